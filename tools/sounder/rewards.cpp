@@ -6,8 +6,10 @@ namespace {
 Wave coins(int count, uint32_t seed) {
   Dice dice(seed);
   Wave strip;
-  for (int coin = 0; coin < count; ++coin)
-    lay(strip, clink(1500 + 350 * dice.roll(), 0, .5 + .2 * dice.roll()), .055 * coin + .01 * dice.roll() + .01, 1);
+  for (int coin = 0; coin < count; ++coin) {
+    const double when = .055 * coin + .01 * dice.roll() + .01, force = .5 + .2 * dice.roll();
+    lay(strip, clink(1500 + 350 * dice.roll(), 0, force), when, 1);
+  }
   return strip;
 }
 

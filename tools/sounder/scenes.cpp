@@ -43,8 +43,10 @@ std::vector<Sound> scenes() {
           [] {  // the crowd cheers
             Wave hands;
             Dice dice(31);
-            for (int clap = 0; clap < 150; ++clap)
-              lay(hands, shaker(1300 + 400 * dice.roll(), .035, .5 + .2 * dice.roll()), 1.2 + 1.1 * dice.roll(), 1);
+            for (int clap = 0; clap < 150; ++clap) {
+              const double when = 1.2 + 1.1 * dice.roll(), force = .5 + .2 * dice.roll();
+              lay(hands, shaker(1300 + 400 * dice.roll(), .035, force), when, 1);
+            }
             return mix({{0, .8, crowd({{'e', .25, 190, 260, .2}, {'a', .9, 260, 200, .25}}, 36, .5)}, {0, .4, hands}});
           }),
       effect("system/jjc_xusheng", plain, 1,

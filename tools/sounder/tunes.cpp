@@ -130,8 +130,10 @@ Clip boss() {
 Clip storm() {
   Clip clip{Wave(16 * rate), {}, true};
   Dice dice(5);
-  for (int gust = 0; gust < 13; ++gust)
-    lay(clip.left, breeze(4, 260 + 80 * dice.roll(), 420 + 120 * dice.roll(), 70 + gust), gust, .16);
+  for (int gust = 0; gust < 13; ++gust) {
+    const double to = 420 + 120 * dice.roll();
+    lay(clip.left, breeze(4, 260 + 80 * dice.roll(), to, 70 + gust), gust, .16);
+  }
   lay(clip.left, rumble(5, 150, 3), 1, 1);
   lay(clip.left, rumble(3.5, 210, 4), 7, .6);
   lay(clip.left, rumble(5, 120, 6), 11, .9);

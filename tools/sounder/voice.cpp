@@ -66,8 +66,8 @@ Wave crowd(const std::vector<Syllable>& syllables, int people, double spread) {
       syllable.to *= tune;
       syllable.seconds *= 1 + .25 * dice.roll();
     }
-    lay(strip, voice(own, person % 2 ? 1.15 : 1), (.5 + .5 * dice.roll()) * spread,
-        (.6 + .3 * dice.roll()) / std::sqrt(people));
+    const double loudness = (.6 + .3 * dice.roll()) / std::sqrt(people);
+    lay(strip, voice(own, person % 2 ? 1.15 : 1), (.5 + .5 * dice.roll()) * spread, loudness);
   }
   return strip;
 }
