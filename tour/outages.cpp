@@ -29,12 +29,12 @@ struct Outage {
     Standstill  // nothing comes through, and then everything does
   } kind = Noticed;
   double ends = 0;
-  std::vector<std::shared_ptr<practice::Stream>> lines;
+  std::shared_ptr<practice::Stream> line;  // none: the player hadn't got a new one yet
 };
 std::optional<Outage> g_outage;
-double g_next = 0;     // when the line is lost again
-bool g_isBack = true;  // the player, after the latest one
-int g_inARow = 0;
+double g_next = 0;          // when the line is lost again
+bool g_isBack = true;       // the player, after the latest one
+bool g_comesAgain = false;  // the next one, right after the latest
 constexpr const char* kKinds[] = {"breaks", "is dead", "stands still"};
 
 double OnTheClock() { return TheStage().clock.seconds; }
@@ -52,28 +52,24 @@ void BreakLine(practice::Player& player) {
                     .ends = OnTheClock() + LuckOfTheLine().RangeFloat(1, 10)};
   g_isBack = false;
   LogInfo(Format("the line {0} for {1} s", kKinds[g_outage->kind], g_outage->ends - OnTheClock()));
-  if (player.guest) g_outage->lines = {player.guest->stream};
-  for (const auto& line : g_outage->lines) {
-    if (g_outage->kind == Outage::Noticed) line->Close();
-    if (g_outage->kind == Outage::Unnoticed) line->FallDeaf();
-    if (g_outage->kind != Outage::Noticed) line->Hold();
-  }
   practice::IsOutOfReach = true;
+  if (!player.guest) return;
+  const auto& line = g_outage->line = player.guest->stream;
+  if (g_outage->kind == Outage::Noticed) return line->Close();
+  if (g_outage->kind == Outage::Unnoticed) line->FallDeaf();
+  line->Hold();
 }
 
 void MendLine() {
   practice::IsOutOfReach = false;
-  for (const auto& line : g_outage->lines) {
-    if (g_outage->kind == Outage::Unnoticed) line->Close();
-    if (g_outage->kind == Outage::Standstill) line->GoOn();
-  }
-  g_outage.reset();
+  const Outage over = *std::exchange(g_outage, std::nullopt);
+  if (over.line && over.kind == Outage::Unnoticed) over.line->Close();
+  if (over.line && over.kind == Outage::Standstill) over.line->GoOn();
   // Now and then it goes again as soon as the player is back, or a little before.
   constexpr float Pause = 25;
-  const bool again = LuckOfTheLine().Range(1, 3) == 1 && ++g_inARow < 2;
-  if (!again) g_inARow = 0;
-  g_next =
-      OnTheClock() + (again ? LuckOfTheLine().RangeFloat(0.1f, 3) : LuckOfTheLine().RangeFloat(Pause / 2, Pause * 2));
+  g_comesAgain = LuckOfTheLine().Range(1, 3) == 1 && !g_comesAgain;
+  g_next = OnTheClock() +
+           (g_comesAgain ? LuckOfTheLine().RangeFloat(0.1f, 3) : LuckOfTheLine().RangeFloat(Pause / 2, Pause * 2));
   if (LuckOfTheLine().Range(1, 3) == 1) TheStage().slowUntil = OnTheClock() + LuckOfTheLine().RangeFloat(0.5f, 3);
 }
 
