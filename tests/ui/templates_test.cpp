@@ -49,6 +49,20 @@ std::string Unbound(Ptr<Object> screen) {
   return unbound;
 }
 
+// Buttons and toggles that make no sound when they are tapped. A shade is none, though a tap there closes its window.
+std::string Silent(Ptr<Object> screen) {
+  std::string silent;
+  auto check = [&](const Object& widget) {
+    bool isHeard = false;
+    for (auto& c : widget.Components())
+      isHeard |= c->Type() && (c->Type()->name == "ClickSound" || c->Type()->name == "Shade");
+    if (!isHeard) silent += widget.name + " ";
+  };
+  for (auto& button : screen->AllBelow<Button>(true)) check(*button->object);
+  for (auto& toggle : screen->AllBelow<Toggle>(true)) check(*toggle->object);
+  return silent;
+}
+
 // The captions that stay empty, since their key has no text.
 std::string Wordless(Ptr<Object> screen) {
   static const std::string texts = [] {
@@ -83,6 +97,7 @@ TEST(Templates, ScreensFindTheirParts) {
     auto made = OBJ::CreateObject(path, parent, false);
     EXPECT_EQ(Missing(), "") << name;
     if (name.starts_with("Panel_")) EXPECT_EQ(Unbound(made), "") << name;
+    EXPECT_EQ(Silent(made), "") << name;
     EXPECT_EQ(Wordless(made), "") << name;
     engine::Destroy(made);
     world.Frame();
