@@ -115,6 +115,15 @@ TEST(WalkGrid, ReadsNoMoreThanTheFileHolds) {
   EXPECT_EQ(Cell::At({3.5f, 0.49f}), (Cell{4, 0}));
 }
 
+TEST(BattlePlayer, RidesAsFastAsTheGameShows) {
+  Dungeon dungeon;
+  PlayerEntry rider;
+  rider.info = {.uid = 78, .jobID = "QiShi", .level = 30};
+  rider.pets.Mounts.push_back({.TypeId = 9, .EquipIndex = 0});
+  rider.natures.push_back({static_cast<int>(NatureType::speed), 215});
+  EXPECT_EQ(ServerEntry::inst().AddPlayer(rider).Nature[NatureType::speed], 215);
+}
+
 TEST(BattleItems, AreCountedFoundAndMoved) {
   Tables();
   Dungeon::Table("CardReinforce",

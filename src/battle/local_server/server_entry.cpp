@@ -100,7 +100,8 @@ PlayerChar& ServerEntry::AddPlayer(const PlayerEntry& entry) {
   player.BindPet(entry.pets);
   player.BindPacketInfo();
   player.BindStat();
-  if (entry.info.id > 0) mMap->SetToken(entry.info.id);  // the client knows its player by that id
+  if (entry.info.id > 0) mMap->SetToken(entry.info.id);      // the client knows its player by that id
+  player.Nature.Set(NatureType::EFF_MOVING_SPEED_RATIO, 0);  // the speed that the game tells has the mount in it
   for (auto [key, value] : entry.natures) player.Nature.SetValue(key, value);
   player.EnterZone(*mMap);
   player.IsInDungeon = true;
