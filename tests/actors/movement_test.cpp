@@ -24,6 +24,23 @@ TEST(ActorMovement, OthersTakeTheServersTime) {
   EXPECT_EQ(zone[20].State(), CharacterState::IDLE);
 }
 
+// On a late line each leg comes at another moment.
+TEST(ActorMovement, OthersGoAroundACornerThatTheyHaventReachedYet) {
+  Zone zone;
+  zone.Spawn(20, {0, 0});
+  zone.Frame();
+  zone.Walk(20, {0, 0}, {4, 0}, 1);
+  zone.Run(0.75f);
+  zone.Walk(20, {4, 0}, {4, 4}, 1);
+  zone.Run(0.2f);
+  EXPECT_EQ(zone[20].Pos().y, 0);
+  zone.Run(0.6f);
+  EXPECT_NEAR(zone[20].Pos().x, 4, 0.3f);
+  EXPECT_NEAR(zone[20].Pos().y, 2.2f, 0.4f);
+  zone.Run(0.7f);
+  EXPECT_EQ(zone[20].Pos(), Vec2(4, 4));
+}
+
 TEST(ActorMovement, TheMoveOfANewcomerBeginsWhenItIsThere) {
   Zone zone;
   PKS_ZC_MONSTER_INFO monster{.instance_id = 20, .type_id = 5001, .hp = 9, .hp_max = 9, .pos = {{.x = 0, .y = 2}}};

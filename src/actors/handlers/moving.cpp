@@ -35,7 +35,7 @@ static void BreakFlagGrab(Actor& player) {
   player.IsCollectFlag = false;
 }
 
-void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
+static void SetOff(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   constexpr float Arrived = 0.3f;
   Vec2 from{m.position->x, m.position->y}, to{m.destination->x, m.destination->y};
   if (actor.IsDead() || !std::isfinite(from.x + from.y + to.x + to.y + m.duration)) return;
@@ -75,6 +75,41 @@ void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
       break;
     case Move::Charge: actor.movetype = "charge"; break;
   }
+}
+
+static float DistanceBeside(Vec2 point, Vec2 from, Vec2 to) {  // the straight way
+  const Vec2 way = to - from, there = point - from;
+  const float length = way.x * way.x + way.y * way.y;
+  const float part = length > 0 ? std::clamp((there.x * way.x + there.y * way.y) / length, 0.0f, 1.0f) : 0;
+  return VekUtil::GetDistance(there, way * part);
+}
+static float SecondsToCorner(const Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
+  constexpr float Beside = 0.3f, Longest = 2;
+  const Vec2 corner{m.position->x, m.position->y}, to{m.destination->x, m.destination->y};
+  if (!actor.IsMove() || !actor.IsVisible || m.movetype != Move::COMMON) return 0;
+  if (!(DistanceBeside(corner, actor.Pos(), to) > Beside)) return 0;
+  const float seconds = m.duration * VekUtil::GetDistance(actor.Pos(), corner) / VekUtil::GetDistance(corner, to);
+  return seconds < Longest ? seconds : 0;
+}
+static Routine GoAroundCorner(Ref<Actor> actor, PKS_ZC_FieldObject_MOVE leg, float seconds) {
+  constexpr float BeforeItStops = 0.05f;
+  PKS_ZC_FieldObject_MOVE before = leg;
+  before.position = PKS_ZC_VEC2{.x = actor->Pos().x, .y = actor->Pos().y};
+  before.destination = leg.position;
+  before.duration = seconds;
+  SetOff(*actor, before);
+  co_await Seconds(seconds - BeforeItStops);
+  SetOff(*actor, leg);
+}
+
+// On a line that comes in fits and starts, others hear of their next leg before this one ends. Straight from here it
+// would lead through the house whose corner that is.
+void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
+  constexpr const char* NextLeg = "next leg";
+  actor.Stop(NextLeg);
+  const float seconds = actor.IsMyActor() ? 0 : SecondsToCorner(actor, m);
+  if (seconds > 0) actor.Start(NextLeg, GoAroundCorner(&actor, m, seconds));
+  else SetOff(actor, m);
 }
 
 // While a zone loads, its people walk on: each is made where it has got to.
