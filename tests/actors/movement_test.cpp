@@ -39,6 +39,14 @@ TEST(ActorMovement, OthersGoAroundACornerThatTheyHaventReachedYet) {
   EXPECT_NEAR(zone[20].Pos().y, 2.2f, 0.4f);
   zone.Run(0.7f);
   EXPECT_EQ(zone[20].Pos(), Vec2(4, 4));
+
+  zone.Walk(20, {4, 4}, {0, 4}, 1);
+  zone.Run(0.5f);
+  zone.Walk(20, {0, 4}, {0, 0}, 1);
+  zone.Run(0.2f);
+  zone.Receive(PKS_ZC_CHARACTER_STOP{.instance_id = 20, .position = {{.x = 1, .y = 4}}});
+  zone.Run(1);
+  EXPECT_EQ(zone[20].Pos().y, 4) << "who is stopped before the corner doesn't go on";
 }
 
 TEST(ActorMovement, TheMoveOfANewcomerBeginsWhenItIsThere) {

@@ -99,7 +99,8 @@ static Routine GoAroundCorner(Ref<Actor> actor, PKS_ZC_FieldObject_MOVE leg, flo
   before.duration = seconds;
   SetOff(*actor, before);
   co_await Seconds(seconds - BeforeItStops);
-  SetOff(*actor, leg);
+  const bool isThere = actor->Is(CharacterState::IDLE) && actor->Pos() == actor->Info->dPos;
+  if (actor->IsMove() || isThere) SetOff(*actor, leg);  // or something has kept it since
 }
 
 // On a line that comes in fits and starts, others hear of their next leg before this one ends. Straight from here it
