@@ -159,17 +159,22 @@ bool Pet::CheckOwnerMoved() const {
          Vec2::GetRangePower(m_owner.Position, Position) > 2.25;
 }
 
-// A place beside the owner that no other pet has taken, if one is found soon.
+// A place beside the owner that no other pet has taken, if one is found soon. Who stands at a wall has it at its feet.
 Vec2 Pet::GetWalkablePoint() const {
+  const auto isGround = [this](Vec2 point) {
+    const Cell cell = Cell::At(point);
+    return CurrentMap->IsWalkableAt(cell.x, cell.y, false);
+  };
   for (int tries = 0; tries < 3; ++tries) {
     const float x = Random->RangeFloat(-1, 1), y = Random->RangeFloat(-1, 1);
     const Vec2 point = m_owner.Position + Vec2(x, y);
-    bool isFree = true;
+    bool isFree = isGround(point);
     ForOthers([&](const Pet& pet) { isFree &= Vec2::GetRangePower(point, pet.DestPos) >= 1.2; });
     if (isFree) return point;
   }
   const int x = Random->Range(-1, 1), y = Random->Range(-1, 1);
-  return m_owner.Position + Vec2(x, y);
+  const Vec2 point = m_owner.Position + Vec2(x, y);
+  return isGround(point) ? point : m_owner.Position;
 }
 
 // Asking starts the cool-down, also when the skill then finds nobody.
