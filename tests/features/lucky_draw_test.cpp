@@ -9,6 +9,7 @@
 #include "features/recharge/vip_manager.h"
 #include "login/server_manager.h"
 #include "net/messages/lucky_draw.h"
+#include "net/questions.h"
 #include "ui/ui.h"
 #include "welfare_world.h"
 
@@ -134,11 +135,21 @@ TEST(Turntable, ARefusedOrLostDrawFreesIt) {
     world.Run(1.5f);
     EXPECT_TRUE(world.Sent<PKS_CZ_GET_DIAMOND_TURNTABLE_REWARD>());
     if (isRefused) world.Receive(PKS_ZC_GET_TURNTABLE_REWARD{.Result = PKS_ZC_GET_TURNTABLE_REWARD::RESULT::ERROR});
-    world.Run(isRefused ? 3 : 12);
+    else NET::ForgetAllBut({});
+    world.Run(3);
     EXPECT_FALSE(world.Sent<PKS_CZ_GET_DIAMOND_TURNTABLE_REWARD>());
     wheel.Click("Sprite_Close");
     EXPECT_FALSE(wheel->IsVisible());
   }
+}
+
+TEST(Turntable, ALateAnswerIsNoFailure) {
+  WheelWorld world;
+  world.OpenWheel<Panel_DiamondLuckyDraw>(3).Click("Sprite_Ten");
+  world.Run(12);
+  EXPECT_FALSE(world.Told("LuckyRewardErr"));
+  world.Grant<PKS_CZ_GET_DIAMOND_TURNTABLE_REWARD>(18, 4);
+  EXPECT_TRUE(world.Told("LuckyObtain"));
 }
 
 // A server that has opened on 1 May has wheels of its own for a day.

@@ -283,7 +283,7 @@ void LetItFight() {
       std::ranges::min(there, {}, [&](auto& one) { return (one->object->Position() - hero).Length(); });
   const Vector3 way = nearest->object->Position() - hero;
   const Vector3 place = hero + way * (1 - 5 / way.Length());  // from there the pet goes ahead
-  WalkTo(place.x, place.z);
+  if (way.Length() > 5) WalkTo(place.x, place.z);
   WaitUntil("its blow", [&] { return std::ranges::any_of(there, isHurt); });
   Picture("it fights in a dungeon", 0.3f);
   Expect("the hero has kept out of it", [] { return !PLAYER::auto_hunt; });

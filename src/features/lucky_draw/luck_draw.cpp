@@ -15,6 +15,7 @@
 #include "hud/widget_function.h"
 #include "login/server_manager.h"
 #include "net/messages/lucky_draw.h"
+#include "net/questions.h"
 #include "net/requests/lucky_draw.h"
 #include "notify/notice_type.h"
 #include "notify/red_event_manager.h"
@@ -283,6 +284,10 @@ void Turntable::RequestStartReward(int group, bool isTen) {
   if (!DrawGroup::IsKnown(group)) return;
   if (DrawGroup::ForDiamonds(group)) NET::GAME_REQ::Request_DiamondLuckyReward(group, isTen);
   else NET::GAME_REQ::Request_LuckyReward(group);
+}
+bool Turntable::IsDrawing() {
+  return NET::IsAsked(PKS_CZ_GET_TURNTABLE_REWARD::messageId) ||
+         NET::IsAsked(PKS_CZ_GET_DIAMOND_TURNTABLE_REWARD::messageId);
 }
 
 namespace NET::GAME_RES {

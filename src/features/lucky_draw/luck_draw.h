@@ -107,6 +107,7 @@ class Turntable {
 
   static void RequestRewardsList(int group);  // the answer opens that wheel
   static void RequestStartReward(int group, bool isTen);
+  static bool IsDrawing();  // its answer may still come
   void OnRecRewardsList(int group);
   void OnRecReward(int group, int slotId);
   base::Ptr<TurntableScreen> ShownScreen(int group) const;  // or none

@@ -110,10 +110,9 @@ void TurntableScreen::Spin(bool isTen) {
 }
 
 Routine TurntableScreen::AskForDraw(bool isTen) {
-  constexpr double Patience = 8;
   co_await Seconds(Wheels().Motion.StartDuring - 1);
   Turntable::RequestStartReward(mState, isTen);
-  co_await Seconds(Patience);
+  co_await Until([] { return !Turntable::IsDrawing(); });  // the answer ends this routine
   UI::FloatingMessage("LuckyRewardErr");
   GiveUp();
 }
