@@ -7,8 +7,10 @@
 #include "battle/local_server/server_entry.h"
 #include "engine/core/frame.h"
 #include "features/arena/jjc_manager.h"
+#include "features/wedding/wedding_schedule.h"
 #include "player/actor_info.h"
 #include "player/player.h"
+#include "practice/camps.h"
 #include "scene/map_manager.h"
 #include "tour/outages.h"
 #include "tour/servers.h"
@@ -49,6 +51,19 @@ bool HasBeenAt(practice::Point place) {
   return std::ranges::any_of(way, [&](auto& was) { return practice::Distance(was, place) < SamePlace; });
 }
 
+// A battle's flags, and the couple at its ceremony, whom the server names once.
+void CompareTheScene(const practice::Player& me, std::set<std::string>& differences) {
+  if (const auto* field = practice::InstanceOf<practice::Battlefield>(me))
+    for (std::size_t area = 0; area < field->owners.size(); ++area)
+      if (const auto flag = CharacterManager::GetActorInfo(field->flags[area]->id);
+          flag && static_cast<int>(flag->Camp) != field->owners[area])
+        differences.insert(Called(*flag) + " shows another owner");
+  const Row garden = WeddingManager::weddingConfig();
+  if (garden.GetInt("MapID") != practice::ZoneId(me.zone)) return;
+  for (const char* lover : {"Lover1ID", "Lover2ID"})
+    if (!CharacterManager::IsExistActor(garden.GetInt(lover))) differences.insert("the game lacks one of the couple");
+}
+
 std::set<std::string> Differences(const practice::Player& me) {
   std::set<std::string> differences;
   for (const Unit* unit : ServerWorld().In(me.zone))
@@ -60,6 +75,7 @@ std::set<std::string> Differences(const practice::Player& me) {
     if (!unit || unit->zone != me.zone) differences.insert(Called(*actor->Info) + " is in the game only");
   }
   if (!HasBeenAt(me.At(ServerWorld().now))) differences.insert("the player stands elsewhere");
+  CompareTheScene(me, differences);
   return differences;
 }
 

@@ -4,7 +4,7 @@
 #include <unistd.h>
 
 #include <iomanip>
-#include <system_error>
+#include <stdexcept>
 
 #include "app/start.h"
 #include "base/log.h"
@@ -38,7 +38,7 @@ std::unique_ptr<practice::Server> OpenServers(const std::filesystem::path& chara
   if (!g_ports.accounts) {
     try {
       return std::make_unique<practice::Server>(practice::Ports{first, first + 1, first + 2}, characters);
-    } catch (const std::system_error&) {  // something else on this machine has one of them: any free ones will do
+    } catch (const std::runtime_error&) {  // something else on this machine has one of them: any free ones will do
     }
   }
   return std::make_unique<practice::Server>(g_ports, characters);

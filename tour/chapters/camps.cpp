@@ -330,9 +330,11 @@ void WinTheFlags() {
       "its camp holds all flags",
       [] {
         const Ptr field = practice::InstanceOf<practice::Battlefield>(OnServer());
+        const auto& ground = ServerWorld().GroundOf(field->zone);
         for (auto* one : ServerWorld().In<practice::Companion>(field->zone))
           for (int area = 0; area < 3; ++area)
-            if (field->owners[area] != 1) one->route = {field->flags[area]->to};
+            if (const auto flag = field->flags[area]->to; field->owners[area] != 1 && ground.Clear(one->to, flag))
+              one->route = {flag};
         return Sees("Panel_CampBattle/Label_EndTimer");
       },
       120);
