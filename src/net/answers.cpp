@@ -162,6 +162,8 @@ constexpr Naming kNamings[] = {
     Names<&PKS_CZ_REFRESH_DAILY_QUEST_STARS::TaskId, &PKS_ZC_QUEST::quest_id>(),
     Names<&PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS::TaskId, &PKS_ZC_QUEST::quest_id>(),
     Names<&PKS_CZ_GET_ACTIVITY_REWARD::Type, &PKS_ZC_GET_ACTIVITY_REWARD::Type>(),
+    Names<&PKS_CZ_PLAYER_DETAIL_INFO::uid, &PKS_ZC_PLAYER_DETAIL_INFO::uid>(),
+    Names<&PKS_CZ_EMAIL_READ::Uid, &PKS_ZC_EMAIL_READ::Uid>(),
 };
 
 // The other player hears of it, and nobody tells this one anything.

@@ -92,13 +92,14 @@ std::vector<std::unique_ptr<Memory>> TakeAnswer(std::uint32_t message, std::stri
   if (question == Open().end()) return {};
   if (question->button)
     for (auto earlier = Open().begin(); earlier != question; ++earlier) earlier->isPassed = true;
+  const auto isNewerWish = [&](const Question& other) {
+    return other.request.header.msg == question->request.header.msg && other.request != question->request;
+  };
+  const bool isOvertaken = std::any_of(std::next(question), Open().end(), isNewerWish);
   Question answered = std::move(*question);
   Open().erase(question);
   Close(answered, RealNow() - answered.begun > kPatience ? kGlance : 0);
-  const auto isNewerWish = [&](const Question& other) {
-    return other.request.header.msg == answered.request.header.msg && other.request != answered.request;
-  };
-  g_answered = {answered.request.about, answered.isLeft, std::ranges::any_of(Open(), isNewerWish)};
+  g_answered = {answered.request.about, answered.isLeft, isOvertaken};
   return std::move(answered.subjects);
 }
 

@@ -195,6 +195,10 @@ TEST(Answers, AreOvertakenByANewerWish) {
   for (const int type : {301, 351}) NET::Send(PKS_CZ_TEAM_TYPE_LIST{.teamType = type});
   EXPECT_TRUE(isOvertaken());
   EXPECT_FALSE(isOvertaken());
+
+  for (const int uid : {1, 2}) NET::Send(PKS_CZ_PLAYER_DETAIL_INFO{.uid = uid});
+  const NET::Answering second(PKS_ZC_PLAYER_DETAIL_INFO::messageId, wire::Encode(PKS_ZC_PLAYER_DETAIL_INFO{.uid = 2}));
+  EXPECT_FALSE(NET::IsOvertaken()) << "nobody tells of the first";
 }
 
 TEST(Answers, ArentNewsOfOthers) {
