@@ -186,6 +186,18 @@ TEST(PlayersJoystick, OrdersNoStepThroughAWallWhenAFrameIsLong) {
   EXPECT_NEAR(way.Length(), 20 / 30.0f, 0.01f);
 }
 
+TEST(PlayersJoystick, NobodyRunsOnTheSpotUnderAThumbThatOnlyLiesThere) {
+  Steering zone;
+  MapManager::m_ZoneData = DataListManager::inst.GetData("Zone", "Town");
+  zone.Stand({7, 2});
+  const std::string& clip = zone[zone.Me].m_current_animID;
+  zone.PushFor(0.5f, 0, 1);
+  EXPECT_EQ(clip, "run_std");
+  zone.PushFor(0.5f, 0, 0);
+  EXPECT_EQ(clip, "std");
+  MapManager::m_ZoneData = {};
+}
+
 TEST(PlayersJoystick, FadesOutAndIsOff) {
   Stick zone;
   auto fade = zone.stick->object->Get<JoystickFadeInOut>();

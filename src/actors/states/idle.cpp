@@ -4,6 +4,7 @@
 #include "actors/npc/panel_collection.h"
 #include "actors/states/states.h"
 #include "app/popups.h"
+#include "engine/controls/joystick.h"
 #include "engine/world/animator.h"
 #include "features/camps/panel_flag_grab.h"
 #include "features/family_war/family_battle_manager.h"
@@ -16,6 +17,12 @@
 #include "ui/vek_util.h"
 
 namespace {
+
+// Between two steps by hand the player runs on, but not when the thumb only lies there.
+bool IsPushed(const Actor& actor) {
+  const auto stick = PLAYER::Joystick();
+  return actor.IsMyActor() && PLAYER::IsUsingJoystick() && !(stick->axis == Vector2());
+}
 
 class State_Idle final : public IFsm {
   void Start(CharacterState) override {
@@ -31,8 +38,7 @@ class State_Idle final : public IFsm {
     if (info.IsMounting) return;
     if (info.IsDizzy()) return info.SavedMountID == -1 ? Stun() : Remount();
     if ((isTown && !info.IsTrigger) || actor->isTransformer) {
-      if (!actor->IsMyActor() || !PLAYER::IsUsingJoystick())
-        actor->PlayAnim(actor->isTransformer ? "astd" : "std", false);
+      if (!IsPushed(*actor)) actor->PlayAnim(actor->isTransformer ? "astd" : "std", false);
     } else if (info.IsTrigger) {
       UpdateNPC();
     } else if (actor->m_is_playingskill == SkillPlay::None || info.isPet) {
