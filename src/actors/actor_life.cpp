@@ -111,6 +111,7 @@ void ActorLife::Revive(Vec2 pos) {
   actor.ChangeState(CharacterState::IDLE, true);
   info.cPos = info.dPos = actor.m_position = pos;
   AlreadyOnDead = false;
+  actor.m_hit_list.clear();  // they were for the life that has ended
   actor.BindPosition(true);
   CharacterManager::SetHealth(info, info.nature[NatureType::PRO_MAX_HP]);
   OnRevive();

@@ -60,6 +60,22 @@ TEST(Return, ASlowServerMakesNoFalseVictory) {
   EXPECT_FALSE(zone.Has(Chest)) << "somebody has taken it";
 }
 
+// All that was told while a line stood still comes at once. Blows land one after the other.
+TEST(Return, WhoHasGotUpIsNotStruckDownByAnEarlierBlow) {
+  Return zone;
+  PKS_ZC_CHARACTER_ATTACK blows{.attacker_id = Slime};
+  for (int left = 900; left >= 0; left -= 300)
+    blows.damage_list.push_back({.target_id = Zone::Me,
+                                 .type = left ? PKS_ZC_DAMAGE::RESULT_TYPE::NONE : PKS_ZC_DAMAGE::RESULT_TYPE::DEAD,
+                                 .damage = 300,
+                                 .hp_result = left});
+  zone.Receive(blows);
+  zone.Receive(PKS_ZC_REVIVE{.result = 1, .instance_id = Zone::Me});
+  zone.Run(3);
+  EXPECT_FALSE(zone[Zone::Me].IsDead());
+  EXPECT_EQ(zone[Zone::Me].Info->hp, 1000);
+}
+
 TEST(Return, ANewerLossBeginsAnew) {
   Return zone;
   zone.Receive(PKS_ZC_NPC_INFOList{});
