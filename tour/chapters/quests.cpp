@@ -68,6 +68,7 @@ void DoADailyQuest() {
 void DigForTreasure() {
   constexpr int Map = 31301;
   const int maps = Owned(Map), gold = Gold();
+  Wait(3);  // for what the last slimes have left: with each thing that comes, the open bag goes back to its top
   Tap("Sprite_Inventory");
   TapItem("Panel_PackageNew", Map);
   Tap("Panel_ItemDetail/Sprite_Func");
