@@ -63,7 +63,8 @@ void WalkToItsPerson() {
   Tap(Sheep);
   WaitUntil("it walks", Walks, 5);
 }
-// It has five to find. Before they are all there it begins anew, or it would go to hand them in.
+// It has five to find. Each journey begins with none, or on a bad line it would find the last one before it has set
+// out, and go to hand them in.
 void BeginAnew(int quest) {
   for (int found = QuestManager::questDic.At(quest)->CurCount; found < 5; ++found) Find("GlowMushroom");
   HearItsPerson(Mushrooms, false);
@@ -74,7 +75,7 @@ void BeginAnew(int quest) {
 }
 void GatherForIt() {
   constexpr int Id = 2021;
-  if (QuestManager::questDic.At(Id)->CurCount > 2) BeginAnew(Id);
+  if (QuestManager::questDic.At(Id)->CurCount > 0) BeginAnew(Id);
   Follow(Mushrooms, !IsIn("MineGate"), "it gathers", [] { return PLAYER::CurrentActor()->IsCollecting; });
 }
 
