@@ -48,6 +48,18 @@ Point Ground::Near(Point from, float range, base::RandomSource& chance) const {
   return from;
 }
 
+// For who stands a little beside it: games are less strict there.
+static std::optional<Point> NearestOn(const Ground& ground, Point from) {
+  constexpr int Reach = 2;
+  std::optional<Point> best;
+  for (int x = -Reach; x <= Reach; ++x)
+    for (int y = -Reach; y <= Reach; ++y) {
+      const Point at{static_cast<float>(base::Nearest(from.x) + x), static_cast<float>(base::Nearest(from.y) + y)};
+      if (ground.Free(at) && (!best || Distance(from, at) < Distance(from, *best))) best = at;
+    }
+  return best;
+}
+
 std::vector<Point> Ground::Way(Point from, Point to) const {
   if (Clear(from, to)) return {to};
   struct Step {
@@ -68,7 +80,13 @@ std::vector<Point> Ground::Way(Point from, Point to) const {
       if ((m_free.contains(cellOf(next)) || cellOf(next) == start) && seen.insert(cellOf(next)).second)
         steps.push_back({next, static_cast<int>(i)});
     }
-  if (!seen.contains(start)) return {to};
+  if (!seen.contains(start)) {
+    const auto ground = Free(from) ? std::nullopt : NearestOn(*this, from);
+    if (!ground) return {to};
+    auto way = Way(*ground, to);
+    way.insert(way.begin(), *ground);
+    return way;
+  }
 
   std::vector<Point> all, corners;
   for (int i = steps.back().before; i > 0; i = steps[i].before) all.push_back(steps[i].at);

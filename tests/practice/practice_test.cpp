@@ -180,6 +180,22 @@ TEST(Practice, DoorsLeadToOtherZonesAndBack) {
   }
 }
 
+// Games let one stand a little beside it, as behind a stall.
+TEST(Practice, WhoStandsBesideTheGroundIsLedBackOntoItAndNotThroughWalls) {
+  const TempFolder folder;
+  std::ofstream file(folder.path + "/Yard.bytes", std::ios::binary);
+  const auto write = [&](std::int32_t number) { file.write(reinterpret_cast<const char*>(&number), sizeof number); };
+  for (int head = 0; head < 3; ++head) write(0);
+  for (int i = 0; i < 10; ++i)  // two lanes, and one that joins them at their end
+    for (const auto& [x, y] : {std::pair(i, 0), {i, 9}, {9, i}}) write(x), write(y);
+  file.close();
+  const practice::Ground yard(folder.path + "/Yard.bytes");
+  const auto way = yard.Way({0, 2}, {0, 9});
+  ASSERT_EQ(way.size(), 4u);
+  EXPECT_EQ(practice::Distance(way[0], {0, 0}), 0);
+  for (std::size_t i = 1; i < way.size(); ++i) EXPECT_TRUE(yard.Clear(way[i - 1], way[i])) << i;
+}
+
 TEST(Practice, WhoIsLedGoesAroundWhatIsBetween) {
   Game game;
   game.Play();
