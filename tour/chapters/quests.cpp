@@ -70,6 +70,7 @@ void DigForTreasure() {
   const int maps = Owned(Map), gold = Gold();
   Wait(3);  // for what the last slimes have left: with each thing that comes, the open bag goes back to its top
   Tap("Sprite_Inventory");
+  Tap("Panel_PackageNew/[消耗]");  // few things: the whole bag goes back to its top with each find
   TapItem("Panel_PackageNew", Map);
   Tap("Panel_ItemDetail/Sprite_Func");
   WaitFor("Panel_TreasureReward", 60);
