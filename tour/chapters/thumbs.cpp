@@ -2,6 +2,7 @@
 // and to the end of the story's dungeons.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "actors/journeys.h"
 #include "base/format.h"
 #include "config/data_list_manager.h"
 #include "hud/auto_hunt.h"
@@ -197,7 +198,11 @@ void TapWhileSteering() {
   practice::EnterZone(OnServer(), practice::ZoneNamed(ServerWorld(), "Town"));
   Arrive();
   Tap(Quest);
-  HoldStick(0, 1);  // while the hero vanishes
+  WaitUntil("the hero vanishes", [] {
+    const auto hero = PLAYER::CurrentActor();
+    return !hero || CharacterManager::IsLeaving(*hero);
+  });
+  HoldStick(0, 1);
   Arrive();
   if (!CanRun()) Mistake("a thumb that comes down on a journey is deaf at its end");
   LetGoOfStick();
