@@ -44,6 +44,10 @@ bool Touch(const Ref<Actor>& target, Actor& player) {
         WarnOfLevel(*target);
         return true;
       }
+      if (player.IsMove()) {  // the server stops it, too, and on a late line somewhere else
+        player.ChangeState(CharacterState::IDLE, true);
+        NET::GAME_REQ::StandStill();
+      }
       NET::GAME_REQ::Request_Trigger(info.id);
     } else if (info.IsGoods) {
       if (PLAYER::CurrentActorInfo()->IsObserver) PLAYER::DisableJoystick(true);

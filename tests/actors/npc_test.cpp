@@ -15,8 +15,10 @@
 #include "features/quests/quest_manager.h"
 #include "net/messages/dungeons.h"
 #include "net/messages/quests.h"
+#include "net/requests/movement.h"
 #include "net/requests/world.h"
 #include "player/currencies.h"
+#include "player/joystick.h"
 #include "player/player.h"
 #include "player/zone_visit.h"
 #include "scene/map_manager.h"
@@ -249,6 +251,24 @@ TEST(Npc, KeepersOfDungeonsAskForAQuest) {
   EXPECT_TRUE(PLAYER::SendTriggerWrap);
   town.Run(4);
   EXPECT_FALSE(PLAYER::SendTriggerWrap) << "whatever comes of it, the player can walk again";
+}
+
+TEST(Npc, WhoTapsAPersonOnTheRunStopsThereOnTheServerToo) {
+  Town town;
+  Actor& me = town[Zone::Me];
+  NET::GAME_REQ::ResetMovePoint();
+  NET::GAME_REQ::Move({9, 0, 0});
+  town.Run(0.5f);
+  NET::GAME_REQ::Process(1);
+  town.Sent<PKS_CZ_CHARACTER_MOVE>();
+  PLAYER::SetInput(&town[Town::Mayor], {}, false, true);
+  ProcessInput();
+  town.Frame(2);
+  EXPECT_EQ(me.State(), CharacterState::IDLE);
+  const auto told = town.Sent<PKS_CZ_CHARACTER_MOVE>();
+  ASSERT_TRUE(told);
+  EXPECT_EQ(Vec2(told->x, told->y), me.Pos());
+  EXPECT_TRUE(town.Sent<PKS_CZ_CHARACTER_TRIGGER>());
 }
 
 // On a slow line, too: who runs on through it sees the list open again on the way back.
