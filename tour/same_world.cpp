@@ -59,7 +59,9 @@ void CompareTheScene(const practice::Player& me, std::set<std::string>& differen
           flag && static_cast<int>(flag->Camp) != field->owners[area])
         differences.insert(Called(*flag) + " shows another owner");
   const Row garden = WeddingManager::weddingConfig();
-  if (garden.GetInt("MapID") != practice::ZoneId(me.zone)) return;
+  const auto isPriest = [](const Unit* unit) { return unit->name == "PriestIn"; };  // without one it is only a garden
+  if (garden.GetInt("MapID") != practice::ZoneId(me.zone) || std::ranges::none_of(ServerWorld().In(me.zone), isPriest))
+    return;
   for (const char* lover : {"Lover1ID", "Lover2ID"})
     if (!CharacterManager::IsExistActor(garden.GetInt(lover))) differences.insert("the game lacks one of the couple");
 }
