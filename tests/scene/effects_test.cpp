@@ -2,6 +2,7 @@
 
 #include "actors/zone.h"
 #include "base/log.h"
+#include "engine/controls/events.h"
 #include "engine/core/scene.h"
 #include "engine/platform/sound.h"
 #include "engine/templates/template.h"
