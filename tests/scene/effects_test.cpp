@@ -4,6 +4,7 @@
 #include "base/log.h"
 #include "engine/controls/events.h"
 #include "engine/core/scene.h"
+#include "engine/draw/camera.h"
 #include "engine/platform/sound.h"
 #include "engine/templates/template.h"
 #include "engine/widgets/label.h"
