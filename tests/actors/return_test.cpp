@@ -193,3 +193,18 @@ TEST(Return, WhoRunsOnIsFollowed) {
   EXPECT_EQ(runTo(4), 4);
   EXPECT_FALSE(zone.MayStrike());
 }
+
+// The talk at the end of a way on which the server leads it may come before the hero is there.
+TEST(Return, WhoIsStillBeingLedTellsThatGoal) {
+  Astray zone;
+  zone.Receive(PKS_ZC_FieldObject_MOVE{.instance_id = Zone::Me,
+                                       .destination = PKS_ZC_VEC2{.x = 20, .y = 0},
+                                       .position = PKS_ZC_VEC2{.x = 9, .y = 0},
+                                       .speed_scale = 1,
+                                       .duration = 3});
+  zone.Frame();
+  NET::GAME_REQ::TellPlace(6);
+  EXPECT_LT(zone.Told(), 10);
+  NET::GAME_REQ::Process(1);
+  EXPECT_EQ(zone.Told(), 20);
+}

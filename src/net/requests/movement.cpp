@@ -122,6 +122,7 @@ void ReportPlace() {
   const Actor& player = *PLAYER::CurrentActor();
   heard = player.Pos();
   if (!player.IsMove()) LastMovePoint = reported = {heard.x, 0, heard.y};
+  else if (!PLAYER::IsFindPathInClient) LastMovePoint = {player.Info->dPos.x, 0, player.Info->dPos.y};  // it may be led
   Send(PKS_CZ_CHARACTER_MOVE{.x = heard.x, .y = heard.y});
 }
 
