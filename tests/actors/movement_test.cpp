@@ -49,6 +49,20 @@ TEST(ActorMovement, OthersGoAroundACornerThatTheyHaventReachedYet) {
   EXPECT_EQ(zone[20].Pos().y, 4) << "who is stopped before the corner doesn't go on";
 }
 
+// After a standstill a whole way comes at once. Straight to its end it might lead through houses.
+TEST(ActorMovement, WhoIsOutOfSightBeginsItsLatestLegInTheRightPlace) {
+  Zone zone;
+  zone.Spawn(20, {0, 0});
+  zone.Frame();
+  zone[20].IsVisible = false;
+  zone.Walk(20, {0, 0}, {4, 0}, 1);
+  zone.Walk(20, {4, 0}, {4, 4}, 1);
+  zone.Walk(20, {4, 4}, {0, 4}, 1);
+  zone.Run(0.5f);
+  EXPECT_NEAR(zone[20].Pos().x, 2, 0.4f);
+  EXPECT_EQ(zone[20].Pos().y, 4);
+}
+
 TEST(ActorMovement, TheMoveOfANewcomerBeginsWhenItIsThere) {
   Zone zone;
   PKS_ZC_MONSTER_INFO monster{.instance_id = 20, .type_id = 5001, .hp = 9, .hp_max = 9, .pos = {{.x = 0, .y = 2}}};

@@ -53,7 +53,9 @@ static void SetOff(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   float serverDistance = VekUtil::GetDistance(from, to), clientDistance = VekUtil::GetDistance(actor.Pos(), to);
   if (m.movetype == Move::Charge) actor.m_position = from;
 
-  auto [duration, snap] = TimeMove(serverDistance, clientDistance, m.duration);
+  // Of a way that comes all at once only the last leg counts, and who is out of sight may begin it in the right place.
+  const bool leaps = !mine && !actor.IsVisible;
+  auto [duration, snap] = leaps ? MoveTiming{m.duration, true} : TimeMove(serverDistance, clientDistance, m.duration);
   if (snap && !knocked) actor.BindPosition(true);
   if (mine && clientDistance < Arrived) return;
   if (mine) PLAYER::IsFindPathInClient = false;  // who finds its own way says so afterwards
