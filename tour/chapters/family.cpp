@@ -340,6 +340,11 @@ void WoundTheBoss() {
   Arrive();
 }
 
+// After a standstill many blows land at once, and might slay it first.
+void HardenTheBoss() {
+  for (practice::Unit* unit : ServerWorld().In(OnServer().zone))
+    if (unit->kind == practice::Unit::MONSTER) unit->defence = 1'000'000;
+}
 void FallBeforeIt() {
   OpenStage("古树");
   Expect("its wounds have stayed",
@@ -348,6 +353,7 @@ void FallBeforeIt() {
   WaitUntil(
       "the boss strikes the player",
       [] {
+        HardenTheBoss();
         MakeFrail();
         return Sees("Panel_Dead");
       },

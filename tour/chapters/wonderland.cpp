@@ -63,20 +63,30 @@ void Pray() {
   ExpectText("Panel_WonderLandPray/Label_RestVal", "4");
 }
 
-// Nobody gets up again there. Who fights by itself, from afar, may win all the same.
+// Who fights by itself, from afar, may win all the same. Foes that have fallen before it did so strike nobody: then it
+// runs to the next one.
+void FallBeforeThem() {
+  constexpr float Longest = 90, Beside = 1.5f, Step = 0.1f;
+  if (PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
+  for (float stood = 0; !Sees("Panel_DungeonFail"); stood += Step) {
+    if (stood > Longest || IsTravelling()) throw Lost("nobody strikes it down");
+    MakeFrail();
+    const auto foe = NearestFoe();
+    if (foe && Util::Vec2::GetRange(foe->Pos(), Place()) > Beside) RunTowards(foe->Pos());
+    else LetGoOfStick();
+    Wait(Step);
+  }
+  LetGoOfStick();
+}
+
+// Nobody gets up again there.
 void BeDefeated() {
   const int coins = DreamCoins();
   OpenTheMaps();
   Tap("Panel_WonderLandMap/Sprite_Enter");
   Tap("Panel_WonderLandStage/Sprite_Enter");
   Arrive();
-  if (PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
-  const Util::Vec2 foe = NearestFoe()->Pos();
-  WalkTo(foe.x, foe.y);
-  WaitUntil("the defeat", [] {
-    MakeFrail();
-    return Sees("Panel_DungeonFail");
-  });
+  FallBeforeThem();
   Picture("a defeat", 2);
   Tap("Panel_DungeonFail/Sprite_Mask");
   Arrive();
