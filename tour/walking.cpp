@@ -40,6 +40,7 @@ Ref<Actor> PersonCalled(std::string_view name) {
 // screen or behind a button, the player goes there first.
 void TapPerson(std::string_view name) {
   AwaitTheLine();
+  WaitUntilGone("Panel_Wait", 30);  // it takes all taps
   const Ref<Actor> person = PersonCalled(name);
   const auto at = [&](float height) { return person->View_Pos() + Vector3{0, height, 0}; };
   const auto isInFront = [&](float height) {

@@ -12,6 +12,7 @@
 #include "scene/map_manager.h"
 #include "tour/chapter.h"
 #include "tour/family_page.h"
+#include "tour/outages.h"
 #include "tour/servers.h"
 #include "tour/steering.h"
 
@@ -78,6 +79,7 @@ void Collect(const char* thing, float x, float z) {
   const int collected = War::myCollection;
   const auto isCollected = [&] { return War::myCollection > collected; };
   const auto liesThere = [&] {
+    if (IsLineInOutage() || Sees("Panel_Wait")) return false;  // it may be gone by the time the player can tap it
     for (const auto& [id, actor] : CharacterManager::m_actor_list)
       if (actor && actor->Info->name == thing) return true;
     return false;
