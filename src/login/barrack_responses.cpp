@@ -190,8 +190,9 @@ void OnDeleteCharacter(const PKS_BC_DELETE_CHARACTER& m) {
 
 void OnConnectToZone(const PKS_BC_TO_ZONE& m) {
   using enum PKS_BC_TO_ZONE::RESULT;
-  if (m.result == WAIT) {  // in a zone there is no line, and nothing would end the sign
-    if (m_protocol->Host == Protocol::BARRACK) UI::WaitInLine();
+  if (m.result == WAIT) {  // nothing would end the sign of somebody who isn't on the way in
+    const bool waits = UI::IsWaiting() || UI::IsPanelVisible<Panel_MessageWait>();
+    if (waits && m_protocol->Host == Protocol::BARRACK) UI::WaitInLine();
     return;
   }
   if (m.result != SUCCESS) UI::ReleaseWait();  // else it stays until the world is there

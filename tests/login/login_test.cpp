@@ -212,6 +212,12 @@ TEST(Barrack, LetsThePlayerQueue) {
   world.PrepareScreens();
   world.Table(R"(<idspace id="StringMessage"><row name="WaitQue" chs="{0} before, {1}"/></idspace>)");
   TEXT::BindTable();
+  const PKS_BC_TO_ZONE wait{.result = PKS_BC_TO_ZONE::RESULT::WAIT};
+  world.Receive(wait);
+  EXPECT_FALSE(UI::IsWaiting()) << "for what nobody has asked";
+  UI::Wait();
+  world.Receive(wait);
+  EXPECT_TRUE(UI::IsWaiting());
   world.Receive(PKS_BC_TO_ZONE{.result = PKS_BC_TO_ZONE::RESULT::FULL, .currentlinenum = 13});
   Part queue = UI::GetPanel<Panel_MessageWait>()->object;
   EXPECT_EQ(queue["Label_Message"].Text(), "13 before, 1MINUTES");
