@@ -10,12 +10,14 @@
 #include "features/camps/honor_battle_manager.h"
 #include "features/quests/quest_manager.h"
 #include "hud/auto_hunt.h"
+#include "player/actor_info.h"
 #include "player/player.h"
 #include "practice/company.h"
 #include "practice/monster.h"
 #include "practice/teams.h"
 #include "scene/map_manager.h"
 #include "tour/chapter.h"
+#include "tour/outages.h"
 #include "tour/servers.h"
 
 namespace tour {
@@ -285,6 +287,11 @@ void ComeByTheCalendar() {
   ExpectText("Panel_CampBattle/Label_BeginTimer", "阵营战");
 }
 
+// It bears the name of the camp that has taken it.
+std::string NameOfMiddleFlag() {
+  const auto& flag = *practice::InstanceOf<practice::Battlefield>(OnServer())->flags[1];
+  return CharacterManager::GetActorInfo(flag.id)->name;
+}
 void TakeAFlag() {
   WalkTo(2, 3);
   SkipTo(12, 29, 58);
@@ -293,7 +300,9 @@ void TakeAFlag() {
   const auto isOurs = [] { return CampBattleManager::Area[1] == 1; };
   const auto isTaken = [&] { return Sees("Panel_FlagGrab") || isOurs(); };
   for (int tries = 0; tries < 15 && !isTaken(); ++tries) {  // on a bad line others are faster, and stand before it
-    TapPerson("中路旗帜");
+    AwaitTheLine();
+    WaitUntilGone("Panel_Wait", 30);  // by then it may bear another name
+    TapPerson(NameOfMiddleFlag());
     Wait(1.5f);
   }
   WaitUntil("the player takes the flag", isTaken);
