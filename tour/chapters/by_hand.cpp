@@ -288,8 +288,10 @@ void BeStunned() {
 void FallInTheWood() {
   RunUpToAFoe(1.5f);
   LetGoOfStick();
-  MakeFrail();
-  WaitFor("Panel_Dead", 60);
+  WaitUntil("its fall", [] {
+    MakeFrail();  // again and again: it heals between two blows
+    return Sees("Panel_Dead");
+  });
   GetUp();
   ExpectToStrike("who has risen", StrikeOnTheWay);
   LetGoOfStick();
