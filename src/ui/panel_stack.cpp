@@ -37,6 +37,8 @@ constexpr std::string_view kTalkPanels[] = {"Panel_PlayerInfoSimple", "Panel_Att
                                             "Panel_DiamondLuckyDraw", "Panel_DiamondLuckyDrawNew",
                                             "Panel_LuckyDraw",        "Panel_NoticeAbove",
                                             "Panel_NoticeBelow"};
+// Whoever needs them shows them again, and takes them away: the guide may have ended meanwhile.
+constexpr std::string_view kCurtains[] = {"Panel_Fade", "Panel_GuideMask"};
 
 bool Is(const IPanel& panel, std::string_view className) {
   std::string_view name = panel.object->name;
@@ -104,7 +106,7 @@ void RecoverAll(bool isArena) {
   if (auto hud = Hud(); hud && isArena) hud->Restore();
   auto noted = panelVisibleDic;  // screens that open may change it
   for (auto& [panel, before] : noted) {
-    if (!panel || !panelVisibleDic.Find(panel) || Is(*panel, "Panel_Fade")) continue;
+    if (!panel || !panelVisibleDic.Find(panel) || Among(kCurtains, *panel)) continue;
     if (!before.visible) {
       panel->CloseAll();
       continue;

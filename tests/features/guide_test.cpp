@@ -20,6 +20,7 @@
 #include "notify/panel_advert.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
+#include "ui/panel_stack.h"
 #include "ui/screen_fit.h"
 #include "ui/touch_lock.h"
 
@@ -101,6 +102,18 @@ TEST(Guide, MakesWayForTheNewsOfAFeature) {
   EXPECT_EQ(world.button->Parent(), UI::GetPanel<Panel_GuideMask>()->object);
   bag.Done();
   EXPECT_EQ(GuideManager::CurGuideID, 12);
+}
+
+TEST(Guide, SkippedInTheArenaLeavesNoMaskBehind) {
+  Guided world;
+  world.Begin(110);
+  UI::CloseAllPanel(false);
+  world.Pass(0.2f);
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_GuideMask>()) << "the guide goes on there";
+  GuideManager::OnSkip();
+  UI::RecoverAll(false);
+  world.Pass(0.2f);
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_GuideMask>());
 }
 
 TEST(Guide, FollowsTheWindowsShape) {
