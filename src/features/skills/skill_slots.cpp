@@ -8,6 +8,7 @@
 #include "features/quests/unlock_screens.h"
 #include "features/skills/skill_locks.h"
 #include "hud/panel_attack.h"
+#include "notify/red_event_manager.h"
 #include "player/actor_info.h"
 #include "player/verification.h"
 #include "ui/ui.h"
@@ -101,6 +102,7 @@ void UpdateBasicSkillLockStatus(int actorLevel, int type) {
     }
   }
   if (auto panel = UI::GetPanelExist<Panel_Attack>()) panel->Invalidate();
+  RedEventManager::Raise(RedEvent::SkillLevel);
   StrongerManager::UpdateSkillInfo();
 }
 
