@@ -41,10 +41,10 @@ class Game {
   }
 
   // So many seconds go by there, between what was said before and what is looked at next: all of it gets across,
-  // however slow the machine is.
+  // however slow the machine is. With a step more, for twenty of them may add up to a little less than a second.
   void Pass(double seconds) {
     GetAcross();
-    for (int i = 0; i < seconds * 20; ++i) Step();
+    for (int i = 0; i <= seconds * 20; ++i) Step();
     GetAcross();
   }
   void GetAcross() {
