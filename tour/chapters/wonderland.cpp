@@ -88,7 +88,7 @@ void BeDefeated() {
   Arrive();
   FallBeforeThem();
   Picture("a defeat", 2);
-  Tap("Panel_DungeonFail/Sprite_Mask");
+  if (CanTap("Panel_DungeonFail/Sprite_Mask")) Tap("Panel_DungeonFail/Sprite_Mask");  // it also closes by itself
   Arrive();
   ExpectEqual("coins", DreamCoins, coins);
 }
