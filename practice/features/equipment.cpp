@@ -17,9 +17,10 @@ using RolledGrade = PKS_ZC_BAPTIZE_NatureGrade;
 
 struct Smithy {
   std::map<std::uint64_t, std::set<int>> materialsIn;              // by the piece, the numbers of its slots
-  std::map<std::uint64_t, std::map<int, int>> finishedPhasesTook;  // by the piece, how many of which material
+  std::map<std::uint64_t, std::map<int, int>> finishedPhasesTook;  // by the piece, how many of which material …
+  std::map<std::uint64_t, std::map<int, int>> finishedPhasesGave;  // … and how much of which attribute
   PKS_ZC_EQUIP_BATPIZE_BATCH tenRolls;                             // until the player chooses
-  KEEP(materialsIn, finishedPhasesTook, tenRolls)
+  KEEP(materialsIn, finishedPhasesTook, finishedPhasesGave, tenRolls)
 };
 const Kept<Smithy> smithies("Smithy");
 
@@ -212,6 +213,16 @@ const Row& PhaseOf(Player& me, std::uint64_t uid) {
   const PKS_ZC_ITEM* piece = FindItem(me, uid);
   return me.world->tables["CardReinforce"][piece ? piece->type_id : 0];
 }
+// How much of which attribute the materials give that are in it, those of finished phases included.
+std::map<int, int> GainsOfPhases(Player& me, std::uint64_t uid) {
+  const Smithy& smithy = smithies(me);
+  const auto finished = smithy.finishedPhasesGave.find(uid);
+  auto gains = finished != smithy.finishedPhasesGave.end() ? finished->second : std::map<int, int>();
+  if (const auto in = smithy.materialsIn.find(uid); in != smithy.materialsIn.end())
+    for (const Row& phase = PhaseOf(me, uid); const int slot : in->second)
+      gains[phase.Int(base::Format("attributeslot{0}", slot))] += phase.Int(base::Format("attrNumslot{0}", slot));
+  return gains;
+}
 // Takes out what lies in the phase that is open now.
 Amounts EmptyPhase(Player& me, const PKS_ZC_ITEM& piece) {
   Amounts materials;
@@ -247,6 +258,7 @@ void NextPhase(Player& me, const PKS_CZ_ITEM_CALLREINFORCE& m) {
                     Pay(me, Gold, phase.Int("ReinforcePrice"));
   me.Send(Reply{m.item_uid, next, ResultOf<Reply>(done)});  // first: the game compares with what the piece still is
   if (!done) return;
+  smithies(me).finishedPhasesGave[m.item_uid] = GainsOfPhases(me, m.item_uid);
   for (const auto& [material, count] : EmptyPhase(me, *FindItem(me, m.item_uid)))
     smithies(me).finishedPhasesTook[m.item_uid][material] += count;
   Improve(me, m.item_uid, [&](PKS_ZC_ITEM& piece) { return piece.type_id = next; });
@@ -292,6 +304,19 @@ void PassGrades(World& world, base::List<RolledGrade>& from, base::List<RolledGr
   for (int i = 0; i < from.Count(); ++i)
     if (worth(from[i]) > worth(to[i])) std::swap(from[i], to[i]);
 }
+// Of the finished phases those that give more, and what they have taken with them.
+void PassFinishedPhases(Player& me, std::uint64_t from, std::uint64_t to) {
+  auto &took = smithies(me).finishedPhasesTook, &gave = smithies(me).finishedPhasesGave;
+  const auto worth = [&](std::uint64_t piece) {
+    Numbers numbers;
+    for (const auto& [attribute, value] : gave[piece])
+      numbers.Add(me.world->tables["NatureORM"][attribute].Name(), value);
+    return numbers.Power();
+  };
+  if (!gave.contains(from) || worth(from) <= worth(to)) return;
+  std::swap(took[from], took[to]);
+  std::swap(gave[from], gave[to]);
+}
 void PassWaitingRolls(Player& me, std::uint64_t from, std::uint64_t to) {
   auto& waiting = smithies(me).tenRolls;
   if (!waiting.Result || waiting.ItemUid != from) return;
@@ -324,9 +349,7 @@ void AddStrength(Player& me, const PKS_ZC_ITEM& piece, Numbers& numbers) {
     for (const int jewel : *sockets) numbers.Add(tables["Card"][jewel]);
   for (const auto& grade : strength.baptizes)
     for (const auto& line : grade.Natures) add(line.id, line.value);
-  if (const auto in = smithies(me).materialsIn.find(piece.uid); in != smithies(me).materialsIn.end())
-    for (const Row& phase = PhaseOf(me, piece.uid); const int slot : in->second)
-      add(phase.Int(base::Format("attributeslot{0}", slot)), phase.Int(base::Format("attrNumslot{0}", slot)));
+  for (const auto& [attribute, value] : GainsOfPhases(me, piece.uid)) add(attribute, value);
 }
 // The highest step of a suit for which enough of these are high enough.
 void AddSuit(const Table& steps, const char* column, const std::vector<int>& levels, Numbers& numbers) {
@@ -392,9 +415,10 @@ void TakeOver(Player& me, std::uint64_t uid) {
     if (!isOfKind || piece.uid == uid || (piece.equip_index < 0 && other.Int("Score") > card.Int("Score"))) continue;
     PassSteps(*piece.Strengthen, *heir.Strengthen);
     PassGrades(*me.world, piece.Strengthen->baptizes, heir.Strengthen->baptizes);
+    PassFinishedPhases(me, piece.uid, uid);
     PassWaitingRolls(me, piece.uid, uid);
     Append(rest, PassJewels(*me.world, *piece.Strengthen, *heir.Strengthen));
-    Append(rest, EmptyPhase(me, piece));  // another kind takes other materials; finished phases stay in the piece
+    Append(rest, EmptyPhase(me, piece));  // another kind takes other materials
     Outfit(me, piece);
     Tell(me, piece);
   }
@@ -409,6 +433,7 @@ Amounts OutOf(Player& me, const PKS_ZC_ITEM& item) {
   Amounts out = EmptyPhase(me, item);
   for (const auto& [material, count] : std::exchange(smithies(me).finishedPhasesTook[item.uid], {}))
     out.push_back({material, count});
+  smithies(me).finishedPhasesGave.erase(item.uid);
   for (int level = 0; level < strength.StrengthenLevel; ++level) Append(out, PriceOfRefining(me, level));
   for (int star = 1; star < strength.StarLevel; ++star) Append(out, PriceOfStar(me, star));
   for (const auto* sockets : {&strength.Mosaics, &strength.VipMosaics})

@@ -3,6 +3,7 @@
 #include "game.h"
 #include "net/messages/character.h"
 #include "net/messages/items.h"
+#include "practice/equipment.h"
 #include "practice/ledger.h"
 #include "practice/numbers.h"
 
@@ -226,6 +227,55 @@ TEST(PracticeEquipment, AReinforcedPieceGivesTheMaterialsOfAllItsPhasesBack) {
   EXPECT_EQ(Held(me, Materials[0]), before[0] - 2);
   game.Ask<PKS_ZC_ITEM_SELL>(PKS_CZ_ITEM_SELL{.Uids = {uid}});
   EXPECT_EQ(held(), before);
+}
+
+// With all six materials, each of which makes its owner stronger, as the next phase does.
+void FinishPhase(Game& game, int place) {
+  Player& me = game.Me();
+  const Row& phase = me.world->tables["CardReinforce"][Worn(me, place)->type_id];
+  SCOPED_TRACE(phase.Id());
+  const auto uid = Worn(me, place)->uid;
+  int power = me.power;
+  for (int slot = 1; slot <= 6; ++slot) {
+    Give(me, phase.Int("slot" + std::to_string(slot)), 1);
+    game.Ask<PKS_ZC_ITEM_REINFORCE>(PKS_CZ_ITEM_REINFORCE{.item_uid = uid, .slot_id = slot});
+    EXPECT_GT(me.power, std::exchange(power, me.power)) << slot;
+  }
+  game.Ask<PKS_ZC_ITEM_CALLREINFORCE>(PKS_CZ_ITEM_CALLREINFORCE{.item_uid = uid});
+  EXPECT_EQ(Worn(me, place)->type_id, phase.Int("nextItem"));
+  EXPECT_GT(me.power, power);
+}
+
+TEST(PracticeEquipment, NoPhaseMakesItsOwnerWeaker) {
+  Game game;
+  game.PlayVeteran();
+  Player& me = game.Me();
+  auto& tables = game.There().tables;
+  for (const int first : {33001, 30111, 30121}) {
+    const int place = tables["Card"][first].Int("ItemType");
+    Wear(me, first);
+    Recount(me);
+    while (tables["CardReinforce"][Worn(me, place)->type_id].Int("nextItem") > 0 && !HasFailure())
+      FinishPhase(game, place);
+  }
+}
+
+TEST(PracticeEquipment, ABetterPieceTakesOverWhatFinishedPhasesGave) {
+  constexpr int Boots = 30111, BestBoots = 30114, Place = 5, Iron = 71030;
+  Game game;
+  game.PlayVeteran();
+  Player& me = game.Me();
+  Wear(me, Boots);
+  Recount(me);
+  for (int phase = 1; phase <= 2; ++phase) FinishPhase(game, Place);
+  Give(me, BestBoots, 1);
+  const int power = me.power;
+  const auto best = std::ranges::find(me.character->items, BestBoots, &PKS_ZC_ITEM::type_id)->uid;
+  game.Ask<PKS_ZC_CARD_EQUIP>(PKS_CZ_CARD_EQUIP{.card_uid = best});
+  EXPECT_GT(me.power, power);
+  const auto out = OutOf(me, *Worn(me, Place));
+  EXPECT_TRUE(std::ranges::count_if(out, [](auto& one) { return one.id == Iron && one.count == 2; }))
+      << "of each phase";
 }
 
 TEST(PracticeEquipment, ALockedLineStaysAndOneOfTenRollsIsKeptOnce) {

@@ -106,9 +106,11 @@ void ReinforceTheArmour() {
     Tap("Panel_EquipReInforceLeft/Sprite_BtnConfirm");
   }
   Picture("all six are in", 3);
+  const int power = OnServer().power;
   Tap("Panel_EquipReInforceLeft/Sprite_ReInforceBtnEnable");
   ExpectEqual(
       "the armour", [] { return PLAYER::GetEquippedCard(ArmourPlace)->type_id; }, FirstPhase + 1);
+  Expect("it makes the player stronger", [=] { return OnServer().power > power; });
   Picture("the second phase", 2);
   Tap("Panel_EquipReInforceLeft/Sprite_BtnRes");
   Tap(slot + "1");  // there is no iron left

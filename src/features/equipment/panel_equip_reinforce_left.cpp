@@ -107,7 +107,7 @@ void Reinforcing::OnInvalidate() {
 }
 
 void Reinforcing::ShowAttributes(const Share::CardInfo& piece) {
-  constexpr int mMinProPos = 8, mMaxProPos = 20;
+  constexpr int mMinProPos = 1, mMaxProPos = 20;
   std::map<int, int> bonuses;
   PLAYER::AddReinforceBonuses(piece, bonuses);
   List<std::pair<std::string, std::string>> lines;
