@@ -166,11 +166,12 @@ void RecastBook(Player& me, const PKS_CZ_AbilityBookRecast& m) {
 
 void ChooseRecast(Player& me, const PKS_CZ_ChooseAbilityRecast& m) {
   using enum PKS_ZC_RecastResult::RESULT;
+  constexpr int None = -1;  // they are given up
   Tree& tree = trees(me);
   const auto rolls = tree.rolls.find(m.positionid);
-  if (rolls == tree.rolls.end() || m.num < 0 || m.num >= rolls->second.Count())
+  if (rolls == tree.rolls.end() || m.num < None || m.num >= rolls->second.Count())
     return me.Send(PKS_ZC_RecastResult{.result = FAIL_UNKNOWN, .books = {BlankBook(m.positionid)}});
-  tree.books[m.positionid] = rolls->second[m.num];
+  if (m.num != None) tree.books[m.positionid] = rolls->second[m.num];
   tree.rolls.erase(rolls);
   me.Send(PKS_ZC_RecastResult{.result = CHOOSE_SUCCESS, .books = {tree.books[m.positionid]}});
 }
@@ -207,8 +208,15 @@ void TellBooks(Player& me) {
   me.Send(all);
 }
 
+// Paid for, and neither chosen nor given up yet.
+void TellRolls(Player& me) {
+  for (const auto& [place, rolls] : trees(me).rolls)
+    me.Send(PKS_ZC_RecastResult{.result = PKS_ZC_RecastResult::RESULT::SUCCESS, .books = rolls});
+}
+
 void EnterWithTree(Player& me) {
   TellBooks(me);
+  TellRolls(me);
   me.AfterAMoment(TellHarvest);
 }
 

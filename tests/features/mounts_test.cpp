@@ -177,6 +177,11 @@ TEST(PetTree, BooksChangeOnlyWhenTheServerAgrees) {
   EXPECT_EQ(book->Lines[0].Count, 20);
   world.Receive(PKS_ZC_RecastResult{.result = PKS_ZC_RecastResult::RESULT::CHOOSE_SUCCESS, .books = {BookWith(1, 40)}});
   EXPECT_EQ(book->Lines[0].Count, 40);
+  book->GiveUpResults();
+  EXPECT_FALSE(world.Sent<PKS_CZ_ChooseAbilityRecast>()) << "there are none";
+  world.Receive(PKS_ZC_RecastResult{.books = {BookWith(1, 30), BookWith(1, 50)}});
+  book->GiveUpResults();
+  EXPECT_EQ(world.Sent<PKS_CZ_ChooseAbilityRecast>()->num, -1);
 
   using Opened = PKS_ZC_AbilityOpenSlot2;
   for (auto [result, lines] : {std::pair{Opened::RESULT::NOT_BOOK_EXIST, 1}, {Opened::RESULT::ALREADY_OPEN, 2}}) {

@@ -23,7 +23,7 @@ bool PetGranted(Game& game, const Request& request) {
 }  // namespace
 
 TEST(PracticePetTree, EachBookKeepsItsTenRolls) {
-  constexpr int Wisdom = 7;
+  constexpr int Wisdom = 7, None = -1;
   Game game;
   game.PlayVeteran();
   SetCounter(game.Me(), Wisdom, 10000);
@@ -35,6 +35,22 @@ TEST(PracticePetTree, EachBookKeepsItsTenRolls) {
   const auto kept = game.Ask<PKS_ZC_RecastResult>(PKS_CZ_ChooseAbilityRecast{.num = 6, .positionid = 1});
   ASSERT_EQ(kept.result, PKS_ZC_RecastResult::RESULT::CHOOSE_SUCCESS);
   EXPECT_EQ(kept.books[0].A1->count, rolls[6].A1->count);
+
+  const auto toldAtLogin = [&] {
+    game.Ask<PKS_ZC_BACK_TO_BARRACK>(PKS_CZ_BACK_TO_BARRACK{});
+    game.Forget<PKS_ZC_RecastResult>();
+    game.PlayVeteran();
+    game.GetAcross();
+    std::vector<std::pair<int, int>> books;  // and how many rolls of each
+    while (game.Has<PKS_ZC_RecastResult>()) {
+      const auto told = game.Next<PKS_ZC_RecastResult>().books;
+      books.emplace_back(told[0].positionid, told.Count());
+    }
+    return books;
+  };
+  EXPECT_EQ(toldAtLogin(), (std::vector<std::pair<int, int>>{{2, 10}})) << "the first has chosen";
+  game.Ask<PKS_ZC_RecastResult>(PKS_CZ_ChooseAbilityRecast{.num = None, .positionid = 2});
+  EXPECT_TRUE(toldAtLogin().empty()) << "they were given up";
 }
 
 TEST(PracticePets, WhatCannotBePaidOrPlacedIsRefused) {

@@ -124,12 +124,27 @@ void WriteABook() {
   CloseScreens();
 }
 
+void LeaveTenResults() {
+  GoToTheTree();
+  Tap("ListItem_PetTreeNode#1/Book2");
+  Tap("Panel_PetAbilityBook/Sprite_XiLian10T");
+  WaitFor("ListItem_XiLian10Times#9");
+}
+
 void TheTreeHasKeptIt() {
   Expect("the new form is there", [] { return bool(PLAYER::GetPetById(MoonStag)); });
   ExpectEqual(
       "the second line", [] { return PLAYER::AbilityBooks.At(WolfsSecondBook)->Lines[1].Count; },
       std::stoi(Noted("second line")));
   Expect("there is a new harvest", [] { return !PetTree::IsGetEveryday(); });
+  GoToTheTree();
+  Tap("ListItem_PetTreeNode#1/Book2");
+  WaitFor("ListItem_XiLian10Times#9");
+  Picture("ten results of yesterday");
+  PressBack();
+  Tap("Button_Yes");
+  WaitFor("Panel_PetAbilityBook/Sprite_XiLian10T");
+  CloseScreens();
 }
 
 // The screen that tells where virtue comes from has the same harvest.
@@ -153,6 +168,7 @@ const Chapter treeChapter("pet-tree", {.player = Veteran},
                            {"a new pet", ObtainATreePet},
                            {"a new form", HatchAForm},
                            {"a book", WriteABook},
+                           {"ten results", LeaveTenResults},
                            Restart("fri 12:00"),
                            {"the next day", TheTreeHasKeptIt},
                            {"a harvest from elsewhere", HarvestFromElsewhere}});

@@ -128,6 +128,11 @@ void AbiltyBook::ChooseAbilityRecast(int recastnum, Reply<PKS_ZC_RecastResult> d
   NET::GAME_REQ::Request_ChooseAbilityRecast(ID(), recastnum);
   callbackChooseAbilityRecast = std::move(done);
 }
+void AbiltyBook::GiveUpResults() {
+  constexpr int None = -1;
+  if (!tenResults.empty()) ChooseAbilityRecast(None, nullptr);
+  tenResults.clear();
+}
 void AbiltyBook::OpenAbilityAttribute2(Reply<PKS_ZC_AbilityOpenSlot2> done) {
   NET::GAME_REQ::Request_AbilityOpenSlot2(ID());
   callbackOpenAbilityAttribute2 = std::move(done);

@@ -94,6 +94,7 @@ class AbiltyBook : public base::Tracked {
   void Open(Reply<PKS_ZC_AbilityBook> done);
   void Recast(const Locks& locks, int times, Reply<PKS_ZC_RecastResult> done);
   void ChooseAbilityRecast(int recastnum, Reply<PKS_ZC_RecastResult> done);  // a refusal goes to Recast's function
+  void GiveUpResults();  // of ten re-rolls, or they would be back at the next login
   void OpenAbilityAttribute2(Reply<PKS_ZC_AbilityOpenSlot2> done);
   void OpenAbilityAttribute3(Reply<PKS_ZC_AbilityOpenSlot3> done);
   void OpenAbilityAttribute2And3(Reply<PKS_ZC_AbilityOpenSlot2And3> done);

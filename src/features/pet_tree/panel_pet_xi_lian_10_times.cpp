@@ -109,7 +109,7 @@ void Panel_PetXiLian10Times::ResetXiLian10T(bool isYes) {
 }
 void Panel_PetXiLian10Times::IsExit(bool isYes) {
   if (!isYes) return;
-  myBook->tenResults.clear();
+  myBook->GiveUpResults();
   Close();
 }
 
