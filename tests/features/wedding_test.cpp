@@ -80,6 +80,20 @@ TEST(Wedding, EachBoxThatWaitsKeepsItsOwnNameAndDate) {
   EXPECT_EQ(agreement["Label_Name"].Text(), "Ann");
 }
 
+TEST(Wedding, AYesThatComesTooLateIsTakenBack) {
+  using Answer = PKS_ZC_LOVER_GET_MARRIED_ANSWER;
+  WeddingWorld world;
+  const auto sayYes = [] { WeddingManager::SendGetMarriedMessage(true, "2027.3.14:1", "Ann"); };
+  const auto isEngaged = [] { return UI::IsPanelVisible<Panel_ConfirmWeddingInvite>(); };
+  sayYes();
+  EXPECT_TRUE(isEngaged());
+  world.Receive(PKS_ZC_LOVER_FAIL{.FailCode = PKS_ZC_LOVER_FAIL::FAILCODE::TIMEOUT});
+  EXPECT_FALSE(isEngaged());
+  sayYes();
+  world.Receive(Answer{.Result = Answer::RESULT::MATERIALNOTENOUGH});
+  EXPECT_FALSE(isEngaged());
+}
+
 TEST(Wedding, TheFirstThreeFreeTimesAreOffered) {
   WeddingWorld world;
   world.Receive(PKS_ZC_LOVER_GET_WEDDINGTIMES{"a:1|b|c:3|d:4"});

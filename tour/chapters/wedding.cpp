@@ -190,6 +190,9 @@ void BeCourted() {
   Picture("no");
   Tap("Sprite_Acknowledged");
   practice::Give(Sweetheart(), {{RoseRing, 1}, {WeddingWine, 1}});
+  practice::Propose(Sweetheart(), OnServer(), "2020.5.20:1");
+  TapAndRead("Sprite_Willing", "[登记超时]");
+  WaitUntilGone("Panel_ConfirmWeddingInvite");
   practice::Propose(Sweetheart(), OnServer(), time);
   WaitFor("Panel_WeddingInvite");
   Picture("proposal");

@@ -166,8 +166,12 @@ void CharacterEnd::Wedding() {
 
 namespace NET::GAME_RES {
 
+// Who has said yes has read of the engagement already.
+static void TakeBackEngagement() { UI::HidePanel<Panel_ConfirmWeddingInvite>(); }
+
 template <class Result>
 static void TellProposalFailed(Result result) {
+  TakeBackEngagement();
   if (result == Result::MATERIALNOTENOUGH) UI::FloatingMessage("WeddingRequestMaterialNotEnough");
   if (result == Result::NOTATEAM) UI::FloatingMessage("WeddingRequestTeamError");
 }
@@ -210,6 +214,7 @@ void OnGetMarriedAnswer(const PKS_ZC_LOVER_GET_MARRIED_ANSWER& m) {
 }
 
 void OnGetFailMessage(const PKS_ZC_LOVER_FAIL& m) {
+  TakeBackEngagement();
   constexpr const char* byCode[] = {
       "WeddingOtherError",       "WeddingRequestTeamError", "WeddingMoreThanTwo", "WeddingMaterialNotEnough",
       "WeddingTimeOut",          "WeddingOneMarried",       "NoMarriedInfo",      "LoverMaterialNotEnough",
