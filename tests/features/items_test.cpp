@@ -41,9 +41,10 @@ struct Bag : testing::Test {
       <r id="1302" ItemName="星石" Type="2" ItemType="4" Quality="8" IsVisible="1" pileMaxNum="99"/></idspace>)");
     world.Table(R"(<idspace id="ConstConfig"><r id="1" InitialBagLimit="20" UnlockItemTimeCost="10"/></idspace>)");
     world.Table(R"(<idspace id="CardCombin"><r id="401" item1="400" count1="3" price="5"/>
-                   <r id="1301" item1="1300" count1="3" price="5"/></idspace>)");
+                   <r id="1301" item1="1300" count1="3" price="5"/><r id="1302" item1="1301" count1="3" price="5"/></idspace>)");
     world.Table(R"(<idspace id="CardRandomCombine"><r id="1300" type2="2" type3="3" type4="4" price2="30" price3="20"
-      price4="10" newItem2="1301:2500" newItem3="1301:9999" newItem4="1301:9000|1302:1000"/></idspace>)");
+      price4="10" newItem2="1301:2500" newItem3="1301:9999" newItem4="1301:9000|1302:1000"/>
+      <r id="1301" type2="2" type3="3" type4="4" newItem2="1302:2500" newItem3="1302:9999" newItem4="1302:10000"/></idspace>)");
     world.Table(R"(<idspace id="ItemsUnravel"><r id="100" item_cnt="1" item1="400" count1="2" price="1"/>
                    <r id="101" item_cnt="1" item1="400" count1="2" price="1"/></idspace>)");
     world.Table(R"(<idspace id="StringLabel"><r id="1" name="SeccessRate" chs="{0}"/></idspace>)");
@@ -285,6 +286,16 @@ TEST_F(Workshop, CombinesAtRandom) {
   EXPECT_EQ(std::tuple(sent->TypeId, sent->Number, sent->CombinType), std::tuple(Ruby, 2, 3));
   world.Receive(PKS_ZC_ITEM_RANDOM_COMBIN{.NormalNum = 1, .FailNum = 1});
   EXPECT_TRUE(UI::IsPanelVisible("Panel_RandomCombineTips"));
+}
+
+TEST_F(Workshop, ShowsOnlyResultsThatThereAre) {
+  world.Give(1, Opal, 4);
+  PLAYER::InitPackage();
+  auto workshop = OpenWith(Type::Combine, PLAYER::ComposableList(true));
+  workshop.Click("Sprite_Third");
+  EXPECT_EQ(workshop["Label_RandomContent2"].Text(), "100%");
+  EXPECT_TRUE(workshop["Label_RandomContent2"].Shown());
+  EXPECT_FALSE(workshop["Label_RightContent2"].Shown());
 }
 
 TEST_F(Workshop, WorksOnlyOnThePieceThatItShows) {

@@ -25,6 +25,10 @@ constexpr struct {
                {"Third", "ThirdText", "4h1", "4h1_select"}};
 constexpr int Four = 2;
 
+// Not of each jewel: above some there is none that could be special.
+bool MayBecomeSpecial(Share::CardInfo& jewel, int option) {
+  return option == Four && jewel.recipes().RandomTarget[Four + 1].Target;
+}
 std::string Chance(int tenThousandths) {
   return Format(TEXT::LABEL("SeccessRate"), ToText(tenThousandths / 100) + "%");
 }
@@ -58,7 +62,7 @@ void Panel_ItemOperation::ChooseOption(int option) {
     ShowItem(page, 2, recipes.RandomTarget[target].Target, made, curCard->IsJewel());
     mLabels[std::string(page) + "Content2"]->SetText(Chance(recipes.RandomTarget[target].Succeed));
   };
-  bool hasSpecial = option == Four && curCard->Quality() != COLOR_CARD::Red;
+  const bool hasSpecial = MayBecomeSpecial(*curCard, option);
   Item2->SetActive(!hasSpecial);
   Item3->SetActive(hasSpecial);
   if (hasSpecial) {
@@ -101,7 +105,7 @@ void Panel_ItemOperation::RandomCombineNow(bool all) {
 void Panel_ItemOperation::OnRandomCombine(const PKS_ZC_ITEM_RANDOM_COMBIN& m) {
   if (m.result != PKS_ZC_ITEM_RANDOM_COMBIN::RESULT::SUCCESS) return;
   Refill();
-  if (isAllCombine) ShowTotal(m, m_askedOption == Four);
+  if (isAllCombine) ShowTotal(m, MayBecomeSpecial(*m_asked, m_askedOption));
   else ShowResult(m);
 }
 
