@@ -43,7 +43,7 @@ TEST(Stronger, CountsWhatThePlayerWears) {
   world.Table(R"(<idspace id="StrongerGoTo"><row name="GoldExchange" Dec="Buy gold" Type="gold"/></idspace>)");
   world.Table(
       R"(<idspace id="StrongerRoleLevel"><row id="30" EquipRefineMin="2:1" EquipRefinePerfect="5:2" EquipStarMin="1:1"
-    EquipStarPerfect="1:1" EquipJewelMin="1:1" EquipJewelPerfect="1:1" EquipBaptizeMin="1:1" EquipBaptizePerfect="1:1"/></idspace>)");
+    EquipStarPerfect="1:1" EquipJewelMin="1:1" EquipJewelPerfect="1:1" EquipBaptizeMin="1:1" EquipBaptizePerfect="2:1"/></idspace>)");
   world.Table(R"(<idspace id="Card"><row id="20100101" Type="4" ItemType="1"/></idspace>)");
   StrongerManager::Init();
   world.Give(1, 20100101, 1, 0)->RefineLevel = 3;
@@ -55,6 +55,11 @@ TEST(Stronger, CountsWhatThePlayerWears) {
   EXPECT_EQ(status(2), PerfectPass);
   EXPECT_EQ(status(3), None);  // there is no jewel at all
   EXPECT_EQ(status(4), NonePass);
+  for (const auto expected : {MinPass, PerfectPass, PerfectPass}) {
+    PLAYER::GetCardByUID(1)->baptizeList.push_back({});
+    StrongerManager::UpdateEquipInfo();
+    EXPECT_EQ(status(4), expected) << PLAYER::GetCardByUID(1)->baptizeList.Count();
+  }
   EXPECT_TRUE(StrongerManager::NeedsWork());
 
   auto advice = world.Open<Panel_Stronger>();

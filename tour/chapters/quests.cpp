@@ -89,6 +89,8 @@ void TakeAdvice() {
   Tap("Panel_Stronger/[查看]");
   Picture("advice piece by piece");
   Tap("Panel_StrongerDetail/Sprite_Close");
+  Tap("Panel_Stronger/ListItem_StrongerItem#2");
+  Picture("advice on pets");
   Tap("Panel_Stronger/ListItem_StrongerItem#3");
   Picture("ways to experience");
   Tap("Panel_Stronger/Sprite_Close");

@@ -134,11 +134,10 @@ struct Tally {
   explicit Tally(int index) : item(StrongerManager::Dic.At("equip")->Items.At(index)) {
     item->CurMinNum = item->CurPerfectNum = 0;
   }
-  void Count(int level) { Count(level, level >= item->Perfect); }
-  void Count(int level, bool perfect) {
+  void Count(int level) {
     if (level < item->Min) return;
     ++item->CurMinNum;
-    if (perfect) ++item->CurPerfectNum;
+    if (level >= item->Perfect) ++item->CurPerfectNum;
   }
   Shared<StrongerItemInfo> item;
 };
@@ -159,8 +158,7 @@ void StrongerManager::UpdateEquipInfo() {
         ++jewels;
         jewel.Count(one->JewelLevel());
       }
-    const int lines = piece->baptizeList.Count();
-    baptize.Count(lines, lines == baptize.item->Perfect);
+    baptize.Count(piece->baptizeList.Count());
   }
   for (auto& tally : {refine, star, baptize}) tally.item->UpdateStatus();
   jewel.item->UpdateStatus(jewels);
