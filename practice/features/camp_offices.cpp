@@ -9,6 +9,7 @@
 #include "practice/looks.h"
 #include "practice/mail.h"
 #include "practice/ring.h"
+#include "practice/titles.h"
 
 namespace practice {
 namespace {
@@ -125,6 +126,8 @@ void RunFor(Player& me, const PKS_CZ_CAMP_RUNFOR&) {
              .decided = ConcludeChallenge});
 }
 
+constexpr int LeadersTitle = 100;  // plus the camp
+
 void CountVotes(World& world) {
   if (!world.Every(5)) return;
   Election& election = elections(world);
@@ -134,7 +137,10 @@ void CountVotes(World& world) {
       const auto candidates = CandidatesOf(world, camp);
       if (candidates.empty()) continue;
       Player* chosen = std::ranges::max(candidates, {}, [](Player* one) { return VotesFor(*one); });
-      election.leaders[camp] = chosen->Uid();
+      const int title = LeadersTitle + camp;
+      Player* before = Somebody(world, std::exchange(election.leaders[camp], chosen->Uid()));
+      if (before && before != chosen) TakeTitle(*before, title);
+      GiveTitle(*chosen, title);
       if (!chosen->Wanders())
         SendMail(*chosen,
                  {.from = "阵营使者", .title = "你当选了", .body = "这一周，旗帜由你来举。记得每天来领俸禄。"});

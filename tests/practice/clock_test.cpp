@@ -1,9 +1,12 @@
 #include "practice/clock.h"
 
 #include "game.h"
+#include "net/messages/camps.h"
 #include "practice/camps.h"
 #include "practice/company.h"
 #include "practice/ledger.h"
+#include "practice/numbers.h"
+#include "practice/titles.h"
 
 using namespace practice;
 using base::DateTime;
@@ -38,6 +41,33 @@ TEST(PracticeClock, AnElectionPassesOverACampWithoutMembers) {
   world.Step(5);
   EXPECT_EQ(practice::LeaderOf(world, 1)->character->camp, 1);
   EXPECT_TRUE(practice::LeaderOf(world, 2));
+}
+
+TEST(PracticeClock, TheLeadersTitleGoesWithTheOffice) {
+  constexpr int LeaderOfTheGuard = 101;
+  Game game;
+  game.Play();
+  practice::World& world = game.There();
+  for (Player* one : practice::Everybody(world)) one->character->camp = 2;
+  Player& me = game.Me();
+  me.character->camp = 1;
+  Give(me, Experience, ExperienceFor(world, 40));
+  Recount(me);
+  game.Ask<PKS_ZC_CAMP_RUNFOR>(PKS_CZ_CAMP_RUNFOR{});
+  const auto elect = [&] {
+    world.SetClock(world.Clock().AddDays(7));
+    world.Step(5);
+    return practice::LeaderOf(world, 1);
+  };
+  world.Step(5);
+  EXPECT_FALSE(HasTitle(me, LeaderOfTheGuard));
+  EXPECT_EQ(elect(), &me);
+  EXPECT_TRUE(HasTitle(me, LeaderOfTheGuard));
+  Player* other = practice::Company(world)[0];
+  other->character->camp = 1;
+  EXPECT_EQ(elect(), other);
+  EXPECT_FALSE(HasTitle(me, LeaderOfTheGuard));
+  EXPECT_TRUE(HasTitle(*other, LeaderOfTheGuard));
 }
 
 TEST(PracticeClock, TheDayBeginsAtFiveAndStaminaComesBack) {

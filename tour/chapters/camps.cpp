@@ -8,6 +8,7 @@
 #include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
+#include "features/character/titles.h"
 #include "features/quests/quest_manager.h"
 #include "hud/auto_hunt.h"
 #include "player/actor_info.h"
@@ -205,6 +206,7 @@ void BeACelebrity() {
 void LeadTheCamp() {
   ExpectEqual("charges", StoneCharges, std::stoi(Noted("charges")));
   Expect("it was elected", [] { return CampManager::IsCampLeader; });
+  Expect("it may call itself the leader", [] { return PLAYER::titleDic.Contains(100 + MyCamp()); });
   const int diamonds = Diamonds();
   OpenMyCamp();
   Tap("Panel_Camp/Sprite_Worship");
