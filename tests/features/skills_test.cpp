@@ -114,7 +114,7 @@ TEST(SkillStore, TheArenaHasASetOfItsOwn) {
 TEST(SkillScreen, PlacesOpenWithLevelAndJob) {
   struct {
     int level, job, places;
-  } cases[] = {{2, 9, 0}, {4, 9, 1}, {13, 2, 0}, {13, 3, 2}, {13, 5, 3}};
+  } cases[] = {{2, 3, 0}, {4, 3, 1}, {13, 1, 0}, {13, 2, 2}, {13, 3, 3}};
   for (auto& c : cases) EXPECT_EQ(SkillInventorySlots::OpenCount(c.level, c.job), c.places) << c.level << " " << c.job;
 }
 
@@ -160,6 +160,19 @@ TEST(SkillScreen, SkillsAreDraggedBetweenThePlaces) {
   for (auto body = world.Equips(); body; body = world.Equips()) sent.push_back(*body);
   ASSERT_FALSE(sent.empty());
   EXPECT_EQ(sent.front(), std::pair(1, 1000)) << "first off its old place";
+}
+
+TEST(SkillScreen, TwoSkillsThatMakeNoComboChangePlaces) {
+  Learned world;
+  world.Table(R"(<idspace id="Limit"><r id="45" level="1"/></idspace>)");
+  PLAYER::SkillInventoryMode = PLAYER::InventoryMode::JJC;
+  world.Receive(PKS_ZC_JJC_SKILL{.Skills = {1201, 1000, 1000}});
+  auto screen = world.Open<Panel_SkillOP>();
+  world.Run(0.5f);
+  screen["BasicSkill/Basic2/Sprite_Icon"].DragTo(screen["Slot/Slot1/Sprite_Icon"]);
+  List<int> set;
+  while (auto sent = world.Sent<PKS_CZ_JJC_SAVE_SKILL>()) set = sent->Skills;
+  EXPECT_EQ(set, (List<int>{1202, 1000, 1000}));
 }
 
 TEST(SkillPreview, ShowsTheUltimateSkillFirst) {

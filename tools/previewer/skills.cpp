@@ -9,7 +9,6 @@
 #include "features/skills/panel_skill_details.h"
 #include "features/skills/panel_skill_op.h"
 #include "features/skills/panel_skill_slot.h"
-#include "features/skills/skill_inventory_lists.h"
 #include "features/skills/skill_locks.h"
 #include "features/skills/skill_slots.h"
 #include "login/session.h"
@@ -54,13 +53,7 @@ static const ShownByCode kSkillStates[] = {
     {"skills-combos",
      [] {
        Player(103);
-       auto screen = UI::SetVisiblePanel<Panel_SkillOP>(true);
-       screen->CheckValidate();
-       auto combos = screen->object->Find("ComboSkill");
-       combos->SetActive(true);
-       for (auto& row : combos->AllBelow<ListItem_SkillInventoryItem>())
-         row->JobUnLockLevel = row->ComboIndex > 7 ? 5 : 1;
-       combos->Get<SkillInventoryRightPanel>()->OnInvalidate();
+       UI::SetVisiblePanel<Panel_SkillOP>(true)->CheckValidate();
      }},
     {"skills-job",
      [] {

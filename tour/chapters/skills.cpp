@@ -1,5 +1,6 @@
 // Skills: on the role screen, as the set for the arena, and the screens that no other one leads to.
 #include "features/skills/panel_skill_details.h"
+#include "features/skills/skill_inventory.h"
 #include "features/skills/skill_slots.h"
 #include "tour/chapter.h"
 
@@ -21,6 +22,15 @@ void ArrangeTheSetOfTheArena() {
   Tap("Widget_Hud_Player/Texture_job");  // folds its menu
   Tap("Widget_Function/Sprite_Arena");
   Tap("Panel_Arena/Sprite_Skills");
+  Picture("the combos");
+  Tap("Panel_SkillOP/ComboSkill/Combo2/Sprite_Icon");
+  Picture("a combo explained");
+  Tap("Panel_SkillOP/SkillDetailInfo/Sprite_InfoMask");
+  Drag("Panel_SkillOP/ComboSkill/Combo2/Sprite_Icon", "Panel_SkillOP/Slot1/Sprite_Icon");
+  Expect("a combo is chosen for the arena", [] {
+    const auto first = PLAYER::GetInventoryEquippedSkill(0);
+    return first && SkillInfo::IsComboSkill(first->skillID);
+  });
   Tap("Panel_SkillOP/BasicSkill/Basic3/Sprite_Icon");
   Picture("the skills for the arena");
   TapOutside();

@@ -65,8 +65,8 @@ void Panel_SkillOP::OnOpen() {
 // How much of the screen the player has reached: none of it, the basic skills, or also the combos.
 int Panel_SkillOP::Phase() {
   const int job = PLAYER::actorData.GetInt("Level"), level = PLAYER::CurrentActorInfo()->level;
-  return std::min(job < 3   ? NotYet
-                  : job < 5 ? BasicSkills
+  return std::min(job < 2   ? NotYet
+                  : job < 3 ? BasicSkills
                             : Combos,
                   level < 5    ? NotYet
                   : level < 13 ? BasicSkills
@@ -87,8 +87,9 @@ void Panel_SkillOP::OnInvalidate() {
   mSlots->OnInvalidate();
   mLeft->OnInvalidate();
   if (phase == Combos) mRight->OnInvalidate();
-  mRight->object->SetActive(phase == Combos && !mInLevelUpMode);  // only basic skills can be raised
-  m_hint->SetActive(phase < Combos || mInLevelUpMode);
+  m_showsCombos = phase == Combos && !mInLevelUpMode;  // only basic skills can be raised
+  ShowPage(mDetailInfo->object->Active());
+  m_hint->SetActive(!m_showsCombos);
   m_hint->Find("look")->SetActive(!mInLevelUpMode);
   m_hint->Find("raise")->SetActive(mInLevelUpMode);
   m_gold->SetText(UI::CoinFormat(static_cast<std::uint64_t>(PLAYER::HeldCoin(CurrenciesType::GOLD))));
@@ -158,13 +159,17 @@ void Panel_SkillOP::SetBtnEvent(bool isShown) {
   if (!mInLevelUpMode) mEvent->SetAlpha(isShown ? 1 : 0);
 }
 
+void Panel_SkillOP::ShowPage(bool isShown) {
+  mDetailInfo->object->SetActive(isShown);
+  mRight->object->SetActive(m_showsCombos && !isShown);
+}
 void Panel_SkillOP::UpdateDetailInfo(Shared<SkillInfo> skill) {
   m_shown = skill;
-  mDetailInfo->object->SetActive(true);
+  ShowPage(true);
   mDetailInfo->OnInvalidate(skill);
 }
 void Panel_SkillOP::DisableDetailInfo() {
-  mDetailInfo->object->SetActive(false);
+  ShowPage(false);
   mDetailInfo->EnableMask(true);
 }
 bool Panel_SkillOP::Explains(const SkillInfo& skill) const {

@@ -40,6 +40,7 @@ class Panel_SkillOP final : public IPanel {
  private:
   void PullOut();
   void Slide(const Vector3& to, const char* sound);
+  void ShowPage(bool isShown);  // the one that explains a skill, in place of the combos
   Routine CloseLater();
 
   Ref<SkillInventorySlots> mSlots;
@@ -50,7 +51,7 @@ class Panel_SkillOP final : public IPanel {
   Ref<Sprite> mEvent, m_mask;
   Ref<Label> m_gold;
   Shared<SkillInfo> m_shown;  // on the page
-  bool mInLevelUpMode = false;
+  bool mInLevelUpMode = false, m_showsCombos = false;
   Vector3 m_closed;  // its place behind the edge
   bool m_isForArena = false;
   bool mFirUpdate = true, mTouchUp = false;  // the touch that opened it may go on and pull it out

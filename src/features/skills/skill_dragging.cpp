@@ -88,7 +88,7 @@ bool DragDropSkillItem::Drop(ListItem_SkillInventorySlot* place) {
     return true;
   }
   const int slot = place->EquippedSlotID;
-  const bool joins = there && !isCombo && !SkillInfo::IsComboSkill(there->skillID);
+  const bool joins = there && PLAYER::MakeCombo(*there, *mSkillInfo);
   if (there) Equip(slot, PLAYER::GetEmptySkillID());
   Equip(slot, joins ? SkillInfo::CalComboSkillID(there->skillID, id) : id);
   if (isCombo || joins) {

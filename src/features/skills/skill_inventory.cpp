@@ -47,17 +47,21 @@ bool CheckSubSkillIsOnCD(int comboID) {
   return rests(first) || rests(second);
 }
 
+static Skill ComboOf(const SkillInfo& first, const SkillInfo& second) {
+  if (SkillInfo::IsComboSkill(first.skillID) || SkillInfo::IsComboSkill(second.skillID)) return nullptr;
+  const int id = SkillInfo::CalComboSkillID(first.skillID, second.skillID);
+  auto combo = GetSkillInfoByID(id);
+  if (!combo) combo = Make<SkillInfo>(id, (first.Level + second.Level) / 2);
+  return combo->Info && combo->expand ? combo : nullptr;
+}
+bool MakeCombo(const SkillInfo& first, const SkillInfo& second) { return bool(ComboOf(first, second)); }
+
 List<Skill> GetInventoryComboSkillsArray() {
   List<Skill> combos;
   for (int a = 0; a < MedicineSlot; ++a) {
     for (int b = a + 1; b < MedicineSlot; ++b) {
       auto first = GetBasicSkillInfoBySlot(a), second = GetBasicSkillInfoBySlot(b);
-      if (!first || !second || SkillInfo::IsComboSkill(first->skillID) || SkillInfo::IsComboSkill(second->skillID))
-        continue;
-      const int id = SkillInfo::CalComboSkillID(first->skillID, second->skillID);
-      auto combo = GetSkillInfoByID(id);
-      if (!combo) combo = Make<SkillInfo>(id, (first->Level + second->Level) / 2);
-      if (combo->Info && combo->expand) combos.push_back(combo);  // not every pair makes one
+      if (auto combo = first && second ? ComboOf(*first, *second) : nullptr) combos.push_back(combo);
     }
   }
   return combos;

@@ -11,6 +11,7 @@ Skill GetInventoryEquippedSkill(int barSlot);
 bool CheckInventorySkillEquipped(int id);
 int CheckCanUsedSkillID();  // the first that could go onto the bar now, or the id of none
 bool CheckSubSkillIsOnCD(int comboID);
+bool MakeCombo(const SkillInfo& first, const SkillInfo& second);  // not every pair does
 base::List<Skill> GetInventoryComboSkillsArray();  // of each two basic skills, in the order of their slots
 
 inline constexpr int kNoSlot = -1;

@@ -47,6 +47,7 @@ void ListItem_SkillInventoryItem::OnInvalidate(Shared<SkillInfo> skill) {
   Skill = skill;
   const bool isUnlocked = Missing().empty(), isShown = isUnlocked && skill;
   const bool isRaised = LevelUpMode && !IsCombo() && isShown;
+  object->SetActive(isShown || !isUnlocked);
   mCanLevelUp = isRaised && PLAYER::JudgeSkillUpgrade(*skill);
   mSprites["coolTime"]->SetEnabled(false);
   mSprites["Lock"]->SetEnabled(!isUnlocked);

@@ -48,7 +48,7 @@ void SkillInventorySlots::Created() {
 }
 int SkillInventorySlots::OpenCount(int playerLevel, int jobLevel) {
   const int byLevel = playerLevel < 3 ? 0 : playerLevel < 5 ? 1 : playerLevel < 13 ? 2 : 3;
-  const int byJob = jobLevel < 3 ? 0 : jobLevel < 5 ? 2 : 3;
+  const int byJob = jobLevel < 2 ? 0 : jobLevel < 3 ? 2 : 3;
   return std::min(byLevel, byJob);
 }
 void SkillInventorySlots::OnInvalidate() {
@@ -66,6 +66,7 @@ void SkillDetailInfo::Created() {
   mMask = Child("Sprite_InfoMask");
   Clicks({{"Sprite_InfoMask", &SkillDetailInfo::OnMaskClick}});
 }
+void SkillDetailInfo::OnMaskClick() { UI::GetPanel<Panel_SkillOP>()->DisableDetailInfo(); }
 void SkillDetailInfo::OnInvalidate(Shared<SkillInfo> skill) {
   mBasic->object->SetActive(bool(skill));
   if (skill) mBasic->OnInvalidate(*skill);

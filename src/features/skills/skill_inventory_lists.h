@@ -50,7 +50,7 @@ class SkillDetailInfo final : public View {
  public:
   void OnInvalidate(Shared<SkillInfo> skill);  // none: hides the page
   void EnableMask(bool isEnabled) { mMask->SetActive(isEnabled); }
-  void OnMaskClick() { object->SetActive(false); }
+  void OnMaskClick();
 
  protected:
   void Created() override;
