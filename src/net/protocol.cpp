@@ -25,7 +25,7 @@
 namespace {
 constexpr float kTryCycle = 1;                // seconds between two attempts to connect
 constexpr double kPatience = 240;             // seconds
-constexpr int kMostTries = 5;                 // to return
+constexpr int kMostTries = 5;                 // to return, over one connection
 constexpr double kReturnCycle = 1;            // seconds between them
 constexpr std::size_t kMostWaiting = 200;     // requests: no finger makes more
 constexpr std::size_t kMostMessages = 10000;  // that wait for their handlers before the server has to wait, too
@@ -102,9 +102,11 @@ void Protocol::Lost() {
   if (m_phase == RETURNING) Callback_OnZoneServerDisconnected();
 }
 
+// A line that fails again at once leaves a connection on which nothing is ever answered, and nothing reports its loss
+// for a while: then another one is made.
 void Protocol::AskToReturn() {
   if (m_tries > 0 && Now() - m_lastTry < kReturnCycle) return;
-  if (m_tries == kMostTries) return BackToBarrack();
+  if (m_tries == kMostTries) return m_tcp->Abort();
   // The zone server tells anew who is there. Of a battle of the client's own it knows nothing.
   if (m_tries == 0 && !ServerEntry::inst().IsStart) CharacterManager::RemoveExceptPlayerAndNPC();
   NET::GAME_REQ::SendOfflineLogin(PLAYER::current_character_uid, m_received);

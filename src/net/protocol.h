@@ -24,7 +24,8 @@ class Protocol final : public base::Tracked, TcpOwner {
   enum PHASE {
     CONNECTING,  // makes one; gives up after kPatience             is CONNECTED
     CONNECTED,   // from a zone it is RETURNING; else it gives up   sends what has waited
-    RETURNING,   // makes one; gives up after kPatience             asks the server to take the player back, a few times
+    RETURNING,   // makes one; gives up after kPatience             asks the server to take the player back; after a few
+                 //                                                 times in vain it drops the connection
     GIVEN_UP,    // a box leads to the login scene                  the same
   };
   // In the login scene it makes one in every phase, without end.

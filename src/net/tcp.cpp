@@ -126,6 +126,16 @@ void Tcp::Disconnect() {
   });
 }
 
+void Tcp::Abort() {
+  if (IsClosed()) return;
+  m_state = CLOSE;
+  asio::post(m_thread.m_body->io, [socket = m_socket] {
+    asio::error_code ignored;
+    socket->link.set_option(asio::socket_base::linger(true, 0), ignored);
+    socket->Close();
+  });
+}
+
 void Tcp::Lose() {
   if (IsClosed()) return;
   m_state = CLOSE;

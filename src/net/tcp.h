@@ -44,6 +44,7 @@ class Tcp : public std::enable_shared_from_this<Tcp> {
 
   bool Connect(const std::string& address, int port);  // numeric addresses only; false when it wasn't even tried
   void Disconnect();  // what was written before still goes out; nothing is reported any more
+  void Abort();       // the same, but what hasn't arrived yet never will
   void Write(SocketData data);
   void Resume();  // reading, after OnMessage has refused more
 

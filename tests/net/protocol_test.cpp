@@ -104,25 +104,40 @@ TEST(Protocol, LogsInChangesServersAndComesBack) {
   EXPECT_EQ(losses, 1);
 }
 
-TEST(Protocol, GivesUpAfterFiveOfflineLogins) {
+// It may have failed again before the answer could come, and nobody reports that.
+TEST(Protocol, TakesAnotherConnectionAfterFiveOfflineLogins) {
   ManualClock clock;
   Clock::Use(&clock);
   Link link;
+  TakeBackWhenAsked();
   link.EnterZone();
   BeCharacter(7);
   link.zone.Close();
   ASSERT_TRUE(RunUntil(IsReturning));
+  NET::GAME_REQ::Chat("hello", 1, "", 0);
+  const auto asks = [&](double seconds) {  // on the next connection
+    EXPECT_TRUE(link.zone.Accept());
+    EXPECT_TRUE(RunUntil(NET::IsConnectedToBarrack));
+    for (double left = seconds; left > 0 && IsReturning() && NET::IsConnectedToBarrack(); left -= 0.1) {
+      clock.Advance(0.1);
+      NET::Process(0.1f);
+    }
+    int count = 0;
+    while (link.zone.Receive().header.msg == PKS_CZ_OFFLINE_LOGIN::messageId) ++count;
+    return count;
+  };
+  EXPECT_EQ(asks(8), 5);
   ASSERT_TRUE(link.zone.Accept());
-  ASSERT_TRUE(RunUntil(NET::IsConnectedToBarrack));
-  int sent = 0;
-  for (int frame = 0; frame < 80 && IsReturning(); ++frame) {
-    clock.Advance(0.1);
-    NET::Process(0.1f);
-  }
+  link.zone.Receive<PKS_CZ_OFFLINE_LOGIN>();
+  link.zone.Send(PKS_ZC_OFFLINE_LOGIN{.result = 1});
+  EXPECT_EQ(link.zone.Receive<PKS_CZ_CHAT>().chatChannel, 1) << "nothing is lost meanwhile";
+
+  link.zone.Close();
+  ASSERT_TRUE(RunUntil(IsReturning));
+  const double lost = clock.seconds;
+  while (IsReturning() && clock.seconds < lost + 300) asks(8);
   EXPECT_EQ(NET::m_protocol->Phase(), Protocol::GIVEN_UP);
-  NET::Send(PKS_CZ_HEARTBEAT{});
-  while (link.zone.Receive().header.msg == PKS_CZ_OFFLINE_LOGIN::messageId) ++sent;
-  EXPECT_EQ(sent, 5);
+  EXPECT_NEAR(clock.seconds - lost, 240, 10);
 }
 
 TEST(Protocol, TellsTheCallerThatAnAttemptFailed) {
