@@ -139,10 +139,12 @@ void Launcher::OnResLoadCallback(const std::string&, WebLoadStatus status, const
   mGameUpdater->RunUpdaterResource();
 }
 void Launcher::LoadServerConfigFile() {
+  mGameUpdater->awaitsServers.Begin(15);
   mWebStreamLoader->ReadStream(AddressOf("ServerAddr", Part::Domain, "Servers.xml"),
                                Bind(this, &Launcher::OnServerLoadCallback));
 }
 void Launcher::OnServerLoadCallback(const std::string&, WebLoadStatus status, const std::string& content) {
+  mGameUpdater->awaitsServers.End();
   if (status == WebLoadStatus::WLS_SUCCESS && Config::HasServers(content)) return Config::ParserServerList(content);
   if (auto text = BuiltIn("Servers"); !text.empty()) Config::ParserServerList(text);
 }

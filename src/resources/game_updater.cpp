@@ -201,6 +201,7 @@ Routine GameUpdater::FinishUpdate() {
   mPersistResList = mRemoteResList;
   mstrLocalVersion = mstrDestVersion;
   WriteLocalRVL();
+  co_await Until([this] { return !awaitsServers; });
   ShowInfo("Decompress");
   co_await PreLoadRes();
 }

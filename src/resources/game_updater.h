@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/core/component.h"
+#include "net/awaited.h"
 #include "resources/version_asset_data.h"
 
 namespace engine {
@@ -24,6 +25,7 @@ class GameUpdater final : public engine::Component {
 
   ResourceList mStreamAssetResList;  // what came with the program
   std::string mstrDestVersion;       // what the server has
+  Awaited awaitsServers;             // the list of game servers, which is of no use after the end of the update
 
  private:
   using Archives = std::deque<base::Shared<VersionAssetData>>;

@@ -54,10 +54,21 @@ void UpdateServer::Serve(int listener) {
     path = Replace(path.substr(path.find('/') + 1), "%20", " ");
     path = path.substr(0, path.find(" HTTP"));
     std::ofstream(m_folder + "/requests.log", std::ios::app) << path << "\n";
+    const std::string held = m_folder + "/" + path + ".held";
+    const bool wasHeld = Files::Exists(held);
+    if (wasHeld) {  // the others are served meanwhile
+      if (fork() > 0) {
+        close(client);
+        continue;
+      }
+      prctl(PR_SET_PDEATHSIG, SIGKILL);
+      while (Files::Exists(held)) usleep(1000);
+    }
     std::string answer = Answer(path);
     if (Files::Exists(m_folder + "/" + path + ".drip")) Drip(client, answer);
     else send(client, answer.data(), answer.size(), 0);
     close(client);
+    if (wasHeld) _exit(0);
   }
 }
 std::string UpdateServer::Answer(const std::string& path) const {
@@ -99,6 +110,10 @@ void UpdateServer::Withdraw(const std::string& path, const std::string& id) {
   m_list.Remove(Config::GetAssetName(id, path));
   m_contents.erase(Config::GetAssetName(id, path));
   Publish();
+}
+void UpdateServer::HoldBack(const std::string& file, bool held) {
+  if (held) Files::Write(m_folder + "/" + file + ".held", "");
+  else Files::Delete(m_folder + "/" + file + ".held");
 }
 void UpdateServer::AnswerEverythingWith(const std::string& page) {
   if (page.empty()) Files::Delete(m_folder + "/everything.html");

@@ -5,6 +5,7 @@
 #include "app/launcher.h"
 #include "app/start.h"
 #include "engine/controls/events.h"
+#include "engine/core/frame.h"
 #include "engine/core/scene.h"
 #include "engine/platform/http.h"
 #include "engine/platform/resource.h"
@@ -194,6 +195,22 @@ TEST(Updater, KeepsItsArchivesWhenAHotspotAnswers) {
   EXPECT_TRUE(start.ReachesTitle());
   EXPECT_EQ(server.Compare(data), "");
 }
+
+// Without it the game goes on with the servers that it came with.
+static void AwaitGameServers(bool come) {
+  TempFolder temp;
+  UpdateServer server(temp.path + "/site");
+  server.HoldBack("Servers.xml");
+  Start start(temp.path + "/data", server);
+  const auto hasPassed = [began = Time::Real()](float seconds) { return Time::Real() > began + seconds; };
+  EXPECT_TRUE(start.RunUntil([&] { return hasPassed(10); })) << "it is in the title scene already";
+  if (come) server.HoldBack("Servers.xml", false);
+  EXPECT_TRUE(start.ReachesTitle());
+  EXPECT_EQ(ServerManager::Instance().Items.Contains(7), come);
+  EXPECT_FALSE(hasPassed(20));
+}
+TEST(Updater, WaitsForTheListOfGameServers) { AwaitGameServers(true); }
+TEST(Updater, DoesNotWaitForItForever) { AwaitGameServers(false); }
 
 TEST(Updater, CopiesWhatCameWithTheProgram) {
   TempFolder temp;
