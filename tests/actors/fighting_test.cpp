@@ -161,6 +161,38 @@ TEST(Fighting, ARunUpCrossesAllTheWay) {
   EXPECT_EQ(zone[Knight].Pos(), Vec2(0, 3)) << "it has thought better of it";
 }
 
+// After a moment in which nothing came through.
+TEST(Fighting, WhoStrikesAtTheEndOfAWalkHasArrived) {
+  constexpr int Cut = 1101, Friend = 30, Wolf = 20;
+  Zone zone;
+  zone.Enter(Friend, {-9, 0});
+  zone.Spawn(Wolf, {9, 0});
+  zone.Frame();
+  const auto strike = [&](int who, int whom) {
+    if (who == Wolf)
+      zone.Receive(
+          PKS_ZC_CHARACTER_ATTACK{.attacker_id = who, .attack_speed = 1000, .damage_list = {Blow(whom, 1, 99)}});
+    else
+      zone.Receive(PKS_ZC_CHARACTER_SKILL{.attacker_id = who,
+                                          .skill_id = Cut,
+                                          .damage_list = {Blow(whom, 1, 99)},
+                                          .type = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE::COOLDOWN_SKILL});
+    zone.Frame();
+  };
+  zone.Walk(Wolf, {9, 0}, {1.5f, 0}, 2);
+  strike(Wolf, Zone::Me);
+  EXPECT_EQ(zone[Wolf].Pos(), Vec2(1.5f, 0));
+  zone.Walk(Friend, {-9, 0}, {0, 1}, 3);
+  strike(Friend, Wolf);
+  EXPECT_EQ(zone[Friend].Pos(), Vec2(0, 1));
+
+  zone.Run(3);
+  zone.Walk(Friend, {0, 1}, {9, 1}, 3);
+  zone.Run(0.3f);
+  strike(Friend, Wolf);
+  EXPECT_LT(zone[Friend].Pos().x, 2) << "it strikes on the run";
+}
+
 TEST(Fighting, ASkillPlaysAndEnds) {
   Zone zone;
   zone.Enter(30, {1, 0});

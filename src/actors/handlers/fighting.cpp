@@ -4,6 +4,7 @@
 #include "actors/journeys.h"
 #include "actors/message_handlers.h"
 #include "base/random.h"
+#include "battle/local_server/server_entry.h"
 #include "config/data_list_manager.h"
 #include "config/rows.h"
 #include "engine/core/frame.h"
@@ -75,6 +76,23 @@ static void CountUnseen(const base::List<PKS_ZC_DAMAGE>& damages) {
   }
 }
 
+// On a line that comes in fits and starts, a walk comes together with the blow at its end: who strikes has arrived. But
+// one may also strike on the run, and then the way leads past its foe, or right to where that stands.
+static void ArriveToStrike(Actor& attacker, const base::List<PKS_ZC_DAMAGE>& damages, float reach) {
+  constexpr float Body = 1;
+  const auto foe = std::ranges::find_if(damages, [&](const PKS_ZC_DAMAGE& entry) {
+    return entry.target_id != attacker.Info->id && IsExistActor(entry.target_id);
+  });
+  if (attacker.IsMyActor() || ServerEntry::inst().IsStart || foe == damages.end()) return;
+  const auto strikesFrom = [&, there = GetActor(foe->target_id)->Pos()](Vec2 place) {
+    const double distance = Vec2::GetRange(place, there);
+    return distance > Body && distance < reach + Body;
+  };
+  if (strikesFrom(attacker.Pos()) && !strikesFrom(attacker.Info->dPos)) return;
+  attacker.Info->cPos = attacker.Info->dPos;
+  attacker.BindPosition(true);
+}
+
 // --- ordinary attacks
 
 static void Strike(Actor& attacker, const PKS_ZC_CHARACTER_ATTACK& m) {
@@ -88,6 +106,8 @@ static void Strike(Actor& attacker, const PKS_ZC_CHARACTER_ATTACK& m) {
     attacker.DeltaAnimTime = 0;
     attacker.BreakAnimTime = action.GetFloat(second ? "attackBreakTime2" : "attackBreakTime");
   }
+  constexpr float Arm = 3;
+  ArriveToStrike(attacker, m.damage_list, Arm);
   int targetId = m.damage_list[0].target_id;
   attacker.SetChaseTarget(targetId);
   if (auto target = GetActor(targetId)) attacker.SetForward(attacker.Pos(), target->Pos());
@@ -218,6 +238,8 @@ void NormalCharacterSkillNew(const PKS_ZC_CHARACTER_SKILL& m) {
 }
 
 void OnCharacterSkill(const PKS_ZC_CHARACTER_SKILL& m) {
+  if (auto caster = GetActor(m.attacker_id); caster && m.type == Skill::COOLDOWN_SKILL)
+    ArriveToStrike(*caster, m.damage_list, SkillRow(m.skill_id).GetFloat("CastRange"));
   if (m.type == Skill::COOLDOWN_SKILL || m.type == Skill::NEEDCHARGE) {
     if (PLAYER::IsAttackID(m.skill_id)) AttackSkill(m);
     else NormalCharacterSkillNew(m);
