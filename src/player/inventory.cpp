@@ -151,12 +151,12 @@ void Equip(std::uint64_t uid, int slot) {
 void UnEquip(std::uint64_t uid) {
   auto card = GetCardByUID(uid);
   if (!card) return;
-  if (IsSlot(card->equip_index)) {
+  if (IsSlot(card->equip_index)) {  // or the server has told of the changed piece already
     Slot(card->equip_index) = 0;
     --currEquipCount;
-    card->wasTakenOff = true;
   }
   card->equip_index = -1;
+  card->wasTakenOff = true;
   Show(0, card->ItemType);
   EquipSuccessEvent({card->type_id, -1});
 }

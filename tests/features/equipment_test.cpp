@@ -410,6 +410,15 @@ TEST_F(Smithy, WhatWasTakenOffIsOfferedButWaitsForThePlayer) {
   EXPECT_EQ(UI::GetPanel<Panel_EquipFast>()->Offered(), sword);
 }
 
+TEST_F(Smithy, WhatWasTakenOffStaysOffInWhateverOrderTheServerTellsOfIt) {
+  world.Give(1, Sword, 1, 0);
+  const PKS_ZC_ITEM_UPDATE changed{.items_list = {{.uid = 1, .type_id = Sword, .equip_index = -1, .pileNum = 1}}};
+  world.Receive(changed);
+  world.Receive(PKS_ZC_CARD_UNEQUIP{.card_uid = 1, .character_uid = 7});
+  EXPECT_EQ(PutOn(), List<int>());
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_EquipFast>());
+}
+
 TEST_F(Smithy, WhatCantBePutOnGivesWayToTheNext) {
   auto hat = world.Give(1, Hat, 1, 2);
   PLAYER::UnEquip(1);
