@@ -120,11 +120,16 @@ bool IsNamedLike(std::string_view request, std::string_view answer) {
 template <class Message, class Field>
 Message MessageOf(Field Message::*);
 
-// What all who stand near are told of somebody: by its id in the zone, or by its uid.
+// What all who stand near are told of somebody: by its id in the zone, or by its uid. A refusal may name nobody.
 struct News {
   std::uint32_t message;
   int (*who)(std::string_view body);
   const int* me;
+
+  bool IsOfAnother(std::string_view body) const {
+    const int named = who(body);
+    return named != 0 && *me != 0 && named != *me;
+  }
 };
 template <auto Who>
 constexpr News NewsOf(const int& me) {
@@ -194,7 +199,7 @@ std::vector<std::uint32_t> AnswersTo(const wire::Schema& type, const SocketData&
 
 bool MayAnswer(const SocketData& request, std::uint32_t message, std::string_view body) {
   for (const News& news : kNews)
-    if (news.message == message && *news.me != 0 && news.who(body) != *news.me) return false;
+    if (news.message == message && news.IsOfAnother(body)) return false;
   for (const Naming& naming : kNamings)
     if (naming.request == request.header.msg && naming.answer == message && !naming.isSame(request.data, body))
       return false;

@@ -183,6 +183,16 @@ TEST_F(Bag, ShowsHowAPieceIsPutOn) {
   EXPECT_FALSE(UI::IsPanelVisible("Panel_GuideMask"));
 }
 
+TEST_F(Bag, SaysWhyAPieceIsRefused) {
+  for (const int named : {7, 0}) {  // the server may give its reason alone
+    world.Receive(PKS_ZC_CARD_EQUIP{.character_uid = named, .result = PKS_ZC_CARD_EQUIP::RESULT::FAILED_NOTFOUND_CARD});
+    const Part box = world.ui["Panel_MessageBox(Clone)"];
+    EXPECT_EQ(box["Label_Message"].Text(), "NOTFOUND_CARD") << named;
+    engine::Destroy(box.object);
+    world.Frame();
+  }
+}
+
 TEST_F(Bag, AFlightThatIsCutShortLeavesNothingBehind) {
   auto locked = [] { return EventCamera::All().front()->eventMask == 1 << Layer::Guide; };
   auto shield = world.Give(3, Shield);

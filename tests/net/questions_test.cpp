@@ -214,6 +214,8 @@ TEST(Answers, ArentNewsOfOthers) {
   EXPECT_EQ(shop.Taps(1, use), 0);
   hear(PKS_ZC_ITEM_USE{.InstanceId = 7});
   EXPECT_EQ(shop.Taps(1, use), 1);
+  hear(PKS_ZC_ITEM_USE{.Result = PKS_ZC_ITEM_USE::RESULT::FAILED_LEVELLIMIT});
+  EXPECT_EQ(shop.Taps(1, use), 1) << "a refusal may name nobody";
   PLAYER::current_character_Id = 0;
   hear(PKS_ZC_ITEM_USE{.InstanceId = 7});
   EXPECT_EQ(shop.Taps(1, use), 1) << "while the hero has no id, nobody is another";

@@ -44,7 +44,8 @@ namespace {
 void InvalidateShown(std::string_view panelName) {
   if (auto panel = UI::FindPanel(panelName); panel && panel->IsVisible()) panel->Invalidate();
 }
-bool IsOwn(int character) { return character == PLAYER::current_character_Id; }
+// A refusal may give only its reason. Whoever names somebody means it.
+bool IsOwn(int character) { return character == 0 || character == PLAYER::current_character_Id; }
 
 // Red dots of the seasonal exchange and the holiday's mount.
 void RaiseSeasonalDots(int itemId) {
