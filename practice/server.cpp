@@ -1,5 +1,6 @@
 #include "practice/server.h"
 
+#include "base/clock.h"
 #include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/intercept.h"
@@ -73,12 +74,9 @@ void Server::Step(double seconds, double wait) {
 bool Server::IsEmpty() const { return m_guests.empty() && m_world.Guests().empty(); }
 
 void Server::Run(const std::function<bool()>& goOn) {
-  using Clock = std::chrono::steady_clock;
-  auto last = Clock::now();
-  while (goOn()) {
-    const auto now = Clock::now();
-    const double seconds = std::chrono::duration<double>(now - last).count();
-    last = now;
+  const auto now = [] { return base::Clock::Current().Seconds(); };  // the device may have slept
+  for (double last = now(); goOn();) {
+    const double began = now(), seconds = began - std::exchange(last, began);
     if (seconds > 1) m_world.SetClock(m_world.Clock().AddSeconds(seconds - 1));  // the world stood still, not the clock
     Step(std::min(seconds, 1.0), 0.03);
   }

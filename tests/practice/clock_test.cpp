@@ -1,5 +1,6 @@
 #include "practice/clock.h"
 
+#include "base/clock.h"
 #include "game.h"
 #include "net/messages/camps.h"
 #include "practice/camps.h"
@@ -30,6 +31,19 @@ TEST(PracticeClock, IsToldAsItStandsAndItemsBearBeijingTime) {
   EXPECT_TRUE(game.Next<PKS_ZC_SEND>().now.starts_with("2027-01-01 08:0"));
   constexpr int NewYearInGreenwich = 1798761600;
   EXPECT_NEAR(Worn(game.Me(), 0)->generateTime, NewYearInGreenwich, 300);
+}
+
+TEST(PracticeClock, GoesOnWhileTheDeviceSleeps) {
+  Game game;
+  base::ManualClock device;
+  base::Clock::Use(&device);
+  const DateTime evening = game.There().Clock();
+  int steps = 0;
+  game.server->Run([&] {
+    device.Advance(steps == 1 ? 8 * 3600 : 0.03);
+    return ++steps < 4;
+  });
+  EXPECT_NEAR((game.There().Clock() - evening).TotalHours(), 8, 0.01);
 }
 
 TEST(PracticeClock, AnElectionPassesOverACampWithoutMembers) {
