@@ -72,6 +72,7 @@ static void Ask(const Answerers& answerers, Guest& guest, std::string_view body)
 
 void Receive(Guest& guest, std::uint32_t id, std::string_view body) {
   World& world = *guest.world;
+  if (NameOf(id).empty()) return guest.stream->Close();  // no game: any web page may send something to this port
   const bool toAccounts = id >> 16 == 0x0020;
   if (toAccounts != guest.atAccounts) return;
   const bool inWorld = guest.player;

@@ -163,6 +163,25 @@ TEST(Practice, SurvivesNonsense) {
   close(deaf);
 }
 
+// A browser sends what any page tells it to, behind a head of its own.
+TEST(Practice, DoesNotTakeAWebPageForAGame) {
+  Game game;
+  game.Connect();
+  game.Login("anna");
+  const int uid = game.Create("安娜").uid;
+  const std::string head = "POST / HTTP/1.1\r\nHost: localhost\r\n\r\n";
+  const std::size_t taken = 6 + ('P' | 'O' << 8);  // for the first message
+  const auto message = [](const auto& m) { return SocketData(m.messageId, wire::Encode(m)).Bytes(); };
+  const std::string request = head + std::string(taken - head.size(), ' ') +
+                              message(PKS_CB_USER_LOGIN{.account_id = "anna", .mainId = 1}) +
+                              message(PKS_CB_DELETE_CHARACTER{.char_uid = uid});
+  const int browser = Connect(game.server->Open().accounts);
+  send(browser, request.data(), request.size(), MSG_NOSIGNAL);
+  for (int i = 0; i < 50; ++i) game.Step();
+  close(browser);
+  EXPECT_EQ(game.Login("anna").character_list.size(), 1u);
+}
+
 TEST(Practice, DoorsLeadToOtherZonesAndBack) {
   Game game;
   game.Play();
