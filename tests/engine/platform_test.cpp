@@ -4,6 +4,7 @@
 
 #include "base/clock.h"
 #include "engine/core/object.h"
+#include "engine/draw/picture_file.h"
 #include "engine/draw/texture.h"
 #include "engine/platform/archive.h"
 #include "engine/platform/device.h"
@@ -130,6 +131,23 @@ TEST(Texture, RefusesDamagedPictures) {
   for (std::size_t cut = 0; cut < png.size(); ++cut) EXPECT_FALSE(Texture::Decode(png.substr(0, cut)));
   png[png.find("IDAT") - 2] = 9;  // a part that is longer than the file
   EXPECT_FALSE(Texture::Decode(png));
+}
+
+// They would take all memory there is, however small the file.
+TEST(Texture, RefusesEndlessPictures) {
+  using namespace std::string_literals;
+  const auto jpeg = [](int kind, int width, int height) {
+    std::string bytes = "\xFF\xD8\xFF\xE0\x00\x03*\xFF\xFF*\x00\x0B\x08"s;
+    bytes[9] = static_cast<char>(kind);
+    for (const int side : {height, width}) bytes += {static_cast<char>(side >> 8), static_cast<char>(side)};
+    return PictureFile::SizeOf(bytes);
+  };
+  constexpr int Progressive = 0xC2, Arithmetic = 0xC9;
+  EXPECT_EQ(jpeg(Progressive, 8000, 6000).width, 8000);
+  for (const int kind : {Progressive, Arithmetic}) EXPECT_EQ(jpeg(kind, 30000, 30000).Area(), 0);
+  std::string png = Texture::Make(8, 8, {})->ToPng();
+  png.replace(16, 8, "\0\0\x75\x30\0\0\x75\x30"s);
+  EXPECT_EQ(PictureFile::SizeOf(png).Area(), 0);
 }
 
 TEST(Texture, KnowsItsSizeBeforeItsPixels) {

@@ -12,9 +12,10 @@ std::size_t BigEndian(std::string_view bytes, std::size_t at, std::size_t count)
   for (char byte : bytes.substr(at, count)) value = value << 8 | static_cast<unsigned char>(byte);
   return value;
 }
+// A few kilobytes may hold a picture that no memory does.
 Size Checked(std::size_t width, std::size_t height) {
-  constexpr std::size_t kLongest = 0xFFFF;
-  if (width > kLongest || height > kLongest) return {};
+  constexpr std::size_t kLongest = 0xFFFF, kMostPixels = 1 << 26;  // a camera's 64 megapixels
+  if (width > kLongest || height > kLongest || width * height > kMostPixels) return {};
   return {static_cast<int>(width), static_cast<int>(height)};
 }
 
@@ -36,11 +37,16 @@ Size SizeOfPng(std::string_view bytes) {
 }
 
 bool IsJpeg(std::string_view bytes) { return bytes.starts_with("\xFF\xD8"); }
-// Segments begin with FF, their kind and their length; the kinds C0 to C2 tell the size.
+// Segments begin with FF, their kind and their length. One of them tells the size, before the pixels come.
 Size SizeOfJpeg(std::string_view bytes) {
-  for (std::size_t at = 2; at + 9 <= bytes.size(); at += 2 + BigEndian(bytes, at + 2, 2))
-    if (const std::size_t kind = BigEndian(bytes, at, 2); kind >= 0xFFC0 && kind <= 0xFFC2)
-      return Checked(BigEndian(bytes, at + 7, 2), BigEndian(bytes, at + 5, 2));
+  for (std::size_t at = 2; at + 9 <= bytes.size() && BigEndian(bytes, at, 1) == 0xFF;) {
+    const std::size_t kind = BigEndian(bytes, at + 1, 1);
+    const bool tellsSize = kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC;
+    if (tellsSize) return Checked(BigEndian(bytes, at + 7, 2), BigEndian(bytes, at + 5, 2));
+    if (kind == 0xFF) ++at;                                             // filling
+    else if (kind < 0xC0 || (kind >= 0xD0 && kind <= 0xDA)) return {};  // has no business before the size
+    else at += 2 + BigEndian(bytes, at + 2, 2);
+  }
   return {};
 }
 
@@ -75,6 +81,7 @@ Size SizeOf(std::string_view bytes) {
 }
 
 Decoded Decode(std::string_view bytes, bool premultiply) {
+  if (SizeOf(bytes).Area() == 0) return {};
   const Surface picture = Read(bytes);
   if (!picture || picture->w <= 0 || picture->h <= 0) return {};
   Decoded decoded{{picture->w, picture->h}, {}};
