@@ -21,6 +21,7 @@ enum {
   Potion = 31001,
   Chest = 31101,
   Present = 31103,
+  SweepTicket = 50004,
   Ruby = 64001,
   Iron = 71031,
   WeaponScroll = 31201,
@@ -155,6 +156,23 @@ void SellWhatIsPlain() {
   Tap("Panel_ItemOperation/Sprite_Close");
 }
 
+// The stack goes as a whole, for a gold coin a ticket.
+void SellAStack() {
+  const auto tickets = [] { return Owned(SweepTicket); };
+  const int all = tickets() + 60;
+  practice::Give(OnServer(), SweepTicket, 60);
+  ExpectEqual("tickets", tickets, all);
+  LookAt(SweepTicket);
+  const int gold = Gold();
+  Tap("Panel_ItemDetail/Sprite_Sell");
+  ExpectText("Panel_MessageBox", "×" + std::to_string(all));
+  Picture("selling a stack");
+  Tap("Panel_MessageBox/Button_Yes");
+  ExpectEqual("gold", Gold, gold + all);
+  ExpectEqual("tickets", tickets, 0);
+  CloseScreens();
+}
+
 void TakeApart() {
   LookAt(BetterArmour);
   Tap("Panel_EquipDetail/Sprite_Decompose");
@@ -199,6 +217,7 @@ const Chapter chapter("bag", {.player = Newcomer},
                        {"combining jewels", CombineJewels},
                        {"the forge", Forge},
                        {"selling", SellWhatIsPlain},
+                       {"selling a stack", SellAStack},
                        {"taking apart", TakeApart},
                        {"better armour", GrowIntoBetterArmour}});
 

@@ -26,6 +26,7 @@
 #include "features/items/panel_item_operation.h"
 #include "features/items/panel_package_new.h"
 #include "features/items/panel_use_item.h"
+#include "features/items/sell_question.h"
 #include "features/items/tooltip_layout.h"
 #include "features/items/ways_to_get.h"
 #include "features/mounts/panel_mount_new.h"
@@ -315,9 +316,7 @@ void Panel_ItemDetail::OnDecomposeBtnClick() {
 
 void Panel_ItemDetail::OnSellBtnClick() {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
-  std::int64_t price = std::int64_t{curCard->SellPrice} * curCard->pileNum;
-  UI::MessageBox_YesNo(Format(TEXT::MESSAGE("PackSellPrice"), curCard->Name(), price),
-                       Bind(this, &Panel_ItemDetail::MsgBox));
+  UI::MessageBox_YesNo(SellQuestion(*curCard), Bind(this, &Panel_ItemDetail::MsgBox));
 }
 void Panel_ItemDetail::MsgBox(bool isYes) {
   if (isYes && PLAYER::GetCardByUID(curCard->uid)) curCard->Sell(Bind(this, &Panel_ItemDetail::OnSell));

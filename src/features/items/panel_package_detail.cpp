@@ -11,6 +11,7 @@
 #include "engine/widgets/sprite.h"
 #include "features/equipment/panel_equip_combine.h"
 #include "features/items/fashion_quests.h"
+#include "features/items/sell_question.h"
 #include "net/messages/items.h"
 #include "net/requests/equipment.h"
 #include "net/requests/items.h"
@@ -191,11 +192,7 @@ void Panel::SetNumber(int number) {
 void Panel::OnClickMax() { SetNumber(mItem->pileNum); }
 void Panel::OnClickUseSure() { NET::GAME_REQ::ItemUse(mItem->uid, sellNum, Share::UseType::Plain); }
 
-// The server sells whole stacks, so that is what the question names.
-void Panel::OnClickSell() {
-  std::int64_t price = std::int64_t{mItem->SellPrice} * mItem->pileNum;
-  UI::MessageBox_YesNo(Format(TEXT::MESSAGE("PackSellPrice"), mItem->Name(), price), Bind(this, &Panel::OnClickSure));
-}
+void Panel::OnClickSell() { UI::MessageBox_YesNo(SellQuestion(*mItem), Bind(this, &Panel::OnClickSure)); }
 void Panel::OnClickSure(bool isYes) {
   if (!isYes) return;
   NET::GAME_REQ::ItemSell({mItem->uid});
