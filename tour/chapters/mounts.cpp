@@ -49,6 +49,12 @@ void ActivateAMount() {
   Tap("Panel_MountNew/DetailPanel/close");
   Tap("ListItem_MountNew[银翼狮鹫]");
   Picture("for camp coins");
+  practice::Give(OnServer(), static_cast<int>(CurrenciesType::CampCoin), 5000);
+  Expect("the coins have come", [] { return Coins(CurrenciesType::CampCoin) >= 5000; });
+  Tap("Panel_MountNew/Sprite_RedBtn");
+  ExpectText("Panel_MessageBoxInfo1", "5000 阵营币");
+  Picture("what it costs");
+  Tap("Panel_MessageBoxInfo1/Button_No");
   Tap("ListItem_MountNew[樱树灵龟]");
   Tap("Panel_MountNew/Sprite_RedBtn");
   Picture("the question");

@@ -13,6 +13,7 @@
 #include "features/shop/shop.h"
 #include "features/welfare/holiday.h"
 #include "player/card_info.h"
+#include "player/coin.h"
 #include "player/currencies.h"
 #include "ui/ui.h"
 
@@ -20,13 +21,13 @@ namespace {
 
 struct MountCoin {
   CurrenciesType type;
-  const char *sprite, *unit;
+  const char* sprite;
   int shop;  // which knows the ways to earn it; 0: it is bought
 };
-constexpr MountCoin kMountCoins[] = {{CurrenciesType::GOLD, "gold", "%M001", 0},
-                                     {CurrenciesType::Diamond, "diamond", "%M002", 0},
-                                     {CurrenciesType::WonderlandCoin, "wonderland", "%M005", 8},
-                                     {CurrenciesType::CampCoin, "camp", "%M007", 7}};
+constexpr MountCoin kMountCoins[] = {{CurrenciesType::GOLD, "gold", 0},
+                                     {CurrenciesType::Diamond, "diamond", 0},
+                                     {CurrenciesType::WonderlandCoin, "wonderland", 8},
+                                     {CurrenciesType::CampCoin, "camp", 7}};
 
 const MountCoin* MountCoinOf(int type) {
   for (auto& coin : kMountCoins)
@@ -76,7 +77,7 @@ std::string MountActivation::GetCoinSpriteName() const {
 }
 
 std::string MountActivation::Unit() const {
-  if (kind == Currency) return MountCoinOf(type)->unit;
+  if (kind == Currency) return Coin::QueryCoinNameCN(type);
   return IsItem() ? Format(TEXT::LABEL("MountStone"), Share::CardInfo::FromTable(type)->ItemName()) : "";
 }
 
