@@ -1,6 +1,8 @@
 // What one can do with another player: the list beside the target's card.
 #include "app/refresh_timer.h"
+#include "base/format.h"
 #include "config/game_constants.h"
+#include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/widgets/sprite.h"
 #include "features/chat/chat_manager.h"
@@ -40,7 +42,7 @@ void OnChat(Card& card) {
 void OnFriend(Card& card) {
   const int uid = card.TargetInfo->uid;
   card.popList->SetActive(false);
-  if (Friends::GetFriend(uid)) AskToRemoveFriend(uid);
+  if (Friends::GetFriend(uid)) AskToRemoveFriend(uid, card.TargetInfo->name);
   else Friend(uid).AddFriend([](const PKS_ZC_ADD_FRIEND& m) { TellFriendAdded(m); });
 }
 
@@ -63,7 +65,8 @@ void OnFight(Card& card) {
 
 void OnForbid(Card& card) {
   const int uid = card.TargetInfo->uid;
-  UI::MessageBox_YesNo("ForbidConfirm", Bind(&card, [&card, uid](bool isYes) {
+  UI::MessageBox_YesNo(Format(TEXT::MESSAGE("ForbidConfirm"), card.TargetInfo->name),
+                       Bind(&card, [&card, uid](bool isYes) {
                          if (!isYes || BlockList::Has(uid)) return;
                          BlockList::Add(uid);
                          UI::FloatingMessage("ForbidPlayerSuccess");

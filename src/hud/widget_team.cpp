@@ -1,6 +1,7 @@
 #include "hud/widget_team.h"
 
 #include "app/game_manager.h"
+#include "base/format.h"
 #include "base/number.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
@@ -113,7 +114,8 @@ void Widget_Team::OnFriendBtnClick() {
   popMenu->SetActive(false);
   if (Friends::GetFriend(m_chosenMember->uid)) {
     SOUND::PlaySound(SOUND_PATH::BtnClick6);
-    UI::MessageBox_YesNo("DoRemoveFriend", Bind(this, &Widget_Team::RemoveConfirm));
+    UI::MessageBox_YesNo(Format(TEXT::MESSAGE("DoRemoveFriend"), m_chosenMember->name),
+                         Bind(this, &Widget_Team::RemoveConfirm));
   } else if (Friends::CanAddFriend()) {
     Friend(m_chosenMember->uid).AddFriend(Bind(this, &Widget_Team::AddFriendResult));
   } else {

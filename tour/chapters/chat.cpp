@@ -116,7 +116,10 @@ void Block() {
   CloseScreens();
   OpenChannel("Map");
   Tap("Panel_ChatAbove/ListItem_ChatText[还差一位治疗]/HeadIcon");
+  const std::string name = TextOf("Panel_Communicate/Label_TargetName");
   Tap("Panel_Communicate/Sprite_Forbid");
+  ExpectText("Panel_MessageBox", name);
+  Picture("blocking is for good");
   Tap("[确定]");
   WaitUntilGone("Panel_Communicate");
   Hear(0, Channel::Map, "这句话看不见");

@@ -74,6 +74,8 @@ void AcceptAndPromote() {
   Tap("Panel_FamilyJobOp/Sprite_Second");
   ExpectText("ListItem_FamilyMem[" + name + "]", "副族长");
   ChooseFor(name, "Sprite_MoveAway");
+  ExpectText("Panel_MessageBox", name);
+  Picture("a question about somebody");
   SayYes();
   Expect("the member is gone", [&] { return TitleOf(name) == 0 && !Sees("ListItem_FamilyMem[" + name + "]"); });
 }
@@ -147,6 +149,7 @@ void HandOverAndLeave() {
   const std::string heir = TextOf("ListItem_FamilyMem#1/Label_Name");
   ChooseFor(heir, "Sprite_Job");
   Tap("Panel_FamilyJobOp/Sprite_Top");
+  ExpectText("Panel_MessageBox", heir);
   SayYes();
   ExpectText("Panel_FamilyDetail/Label_Top", heir);
   Expect("only the leader edits", [] { return !Sees("Panel_FamilyDetail/Sprite_Edit"); });

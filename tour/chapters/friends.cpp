@@ -73,7 +73,9 @@ void Part() {
   const int before = Friends::allFriends.Count();
   Tap("Panel_Friends/Sprite_Delete");
   Picture("choosing whom to remove", 2);
+  const std::string leaving = TextOf("Panel_Friends/ListItem_Friends#2/Label_Name");
   Tap("Panel_Friends/ListItem_Friends#2/Sprite_Func");
+  ExpectText("Panel_MessageBox", leaving);
   Tap("[确定]");
   ExpectEqual(
       "friends", [] { return Friends::allFriends.Count(); }, before - 1);

@@ -138,7 +138,7 @@ void Panel_ChatPerson::OnMenuClick() { ShowCommunicate(ChosenPartner()); }
 
 void Panel_ChatPerson::OnAddClick() {
   const auto chat = ChosenPartner();
-  if (chat->IsKnown) AskToRemoveFriend(chat->Uid);
+  if (chat->IsKnown) AskToRemoveFriend(chat->Uid, chat->Name);
   else AddFriendIfRoom(Make<Friend>(chat->Uid, chat->Level));
 }
 

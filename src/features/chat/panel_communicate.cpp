@@ -1,5 +1,6 @@
 #include "features/chat/panel_communicate.h"
 
+#include "base/format.h"
 #include "base/number.h"
 #include "config/text.h"
 #include "engine/core/describe.h"
@@ -59,7 +60,7 @@ void Panel_Communicate::OnChatClick() {
 
 void Panel_Communicate::OnFriend() {
   SetVisible(false);
-  if (mChat->IsKnown) AskToRemoveFriend(mChat->Uid);
+  if (mChat->IsKnown) AskToRemoveFriend(mChat->Uid, mChat->Name);
   else Friend(mChat->Uid, mChat->Level).AddFriend(Bind(this, &Panel_Communicate::AddFriendResult));
 }
 
@@ -89,7 +90,8 @@ void Panel_Communicate::OnFightClick() {
 }
 
 void Panel_Communicate::OnForbidClick() {
-  UI::MessageBox_YesNo("ForbidConfirm", Bind(this, &Panel_Communicate::ForbidConfirm));
+  UI::MessageBox_YesNo(Format(TEXT::MESSAGE("ForbidConfirm"), mChat->Name),
+                       Bind(this, &Panel_Communicate::ForbidConfirm));
 }
 
 void Panel_Communicate::ForbidConfirm(bool isYes) {

@@ -1,6 +1,7 @@
 #include "features/family/member_popups.h"
 
 #include "app/refresh_timer.h"
+#include "base/format.h"
 #include "base/text.h"
 #include "config/rows.h"
 #include "config/text.h"
@@ -81,7 +82,8 @@ void Panel_FamilyMemOp::OnMoveAwayClick() {
   const auto answer = [uid = mInfo->Uid](bool isYes) {
     if (isYes) FamilyManager::SendKick(uid);
   };
-  CloseWithOffice(*UI::MessageBox_YesNo("FamilyMoveAwayConfirm", Bind(this, answer)));
+  CloseWithOffice(
+      *UI::MessageBox_YesNo(Format(TEXT::MESSAGE("FamilyMoveAwayConfirm"), mInfo->Name), Bind(this, answer)));
 }
 
 // --- its job
@@ -106,7 +108,8 @@ void Panel_FamilyJobOp::OnTopClick() {
     if (heir->Online) FamilyManager::SendAssign(heir->Uid, FamilyMemberInfo::Type::Top);
     else UI::FloatingMessage("FamilyNumberNotOnline");
   };
-  CloseWithOffice(*UI::MessageBox_YesNo("FamilyTopChangeConfirm", Bind(this, answer)));
+  CloseWithOffice(
+      *UI::MessageBox_YesNo(Format(TEXT::MESSAGE("FamilyTopChangeConfirm"), mInfo->Name), Bind(this, answer)));
 }
 void Panel_FamilyJobOp::Assign(FamilyMemberInfo::Type job, std::string_view hasItMessage) {
   if (mInfo->JobType == job) UI::FloatingMessage(hasItMessage);

@@ -1,5 +1,7 @@
 #include "features/friends/friend_actions.h"
 
+#include "base/format.h"
+#include "config/text.h"
 #include "features/chat/chat_manager.h"
 #include "features/chat/chat_screens.h"
 #include "features/friends/friends.h"
@@ -17,8 +19,8 @@ void AddFriendIfRoom(Shared<Friend> other) {
   other->AddFriend([](const PKS_ZC_ADD_FRIEND& m) { TellFriendAdded(m); });
 }
 
-void AskToRemoveFriend(int uid) {
-  UI::MessageBoxInfo1("RemoveFriendConfirm", "MESSAGE_YES", "MESSAGE_NO", false, "UI",
+void AskToRemoveFriend(int uid, std::string_view name) {
+  UI::MessageBoxInfo1(Format(TEXT::MESSAGE("RemoveFriendConfirm"), name), "MESSAGE_YES", "MESSAGE_NO", false, "UI",
                       Bind(&ChatManager::Inst(), [uid](bool isYes) {
                         if (!isYes) return;
                         Friend(uid).Remove([](const PKS_ZC_REMOVE_FRIEND& m) {

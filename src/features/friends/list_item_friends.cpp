@@ -99,7 +99,7 @@ void ListItem_Friends::SendLoveResult(const PKS_ZC_SEND_HEART& m) {
 
 void ListItem_Friends::RemoveFriend() {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
-  UI::MessageBox_YesNo("DoRemoveFriend",
+  UI::MessageBox_YesNo(Format(TEXT::MESSAGE("DoRemoveFriend"), myInfo->name),
                        Bind(this, [leaving = myInfo](bool isYes) { RemoveConfirm(isYes, *leaving); }));
 }
 void ListItem_Friends::RemoveConfirm(bool isYes, Friend& leaving) {
