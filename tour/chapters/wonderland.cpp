@@ -57,7 +57,8 @@ void Pray() {
   Tap("Panel_WonderLandPray/Sprite_Pray");
   Tap("Panel_WonderLandPray/Sprite_Redeem");
   Picture("a prayer", 3);  // a new one is drawn
-  const int promised = NumberIn("Panel_WonderLandPray/Label_Reward");
+  const std::string times = "Panel_WonderLandPray/Label_Multiple";
+  const int promised = NumberIn("Panel_WonderLandPray/Label_Reward") * (Sees(times + "[x]") ? NumberIn(times) : 1);
   Tap("Panel_WonderLandPray/Sprite_Claim");
   ExpectEqual("gold", Gold, gold + promised);
   ExpectText("Panel_WonderLandPray/Label_RestVal", "4");

@@ -131,7 +131,8 @@ constexpr int kBestPrayDegree = 4;
 static std::vector<UI::Reward> PrayRewardsOf(Ptr<const WonderLandMap> map, int degree) {
   std::vector<UI::Reward> rewards;
   if (auto reward = map ? map->PrayRewardInfo.Find(degree) : nullptr)
-    for (auto& [type, one] : (*reward)->RewardList) rewards.push_back({ToInt(one->ID), ToInt(one->Num)});
+    for (auto& [type, one] : (*reward)->RewardList)
+      rewards.push_back({ToInt(one->ID), ToInt(one->Num) * (*reward)->Multiple});
   return rewards;
 }
 

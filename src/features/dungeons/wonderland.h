@@ -24,7 +24,7 @@ class WLDungeonInfo : public SoloStage {
   }
 };
 
-// What praying on a map gives.
+// What praying on a map gives: so many times what is on the list.
 struct PrayReward : base::Tracked {
   int Degree = -1, Multiple = 1;
   base::OrderedMap<PLAYER::RewardInfo::RewardType, base::Shared<PLAYER::RewardInfo>> RewardList;
