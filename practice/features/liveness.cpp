@@ -79,7 +79,6 @@ bool IsChore(Player& me, const Deed& deed, const std::string& wanted) {
 }
 
 void CountChores(Player& me, const Deed& deed) {
-  if (IsChore(me, deed, "DUNGEON:14") && me.Currency(GateDefencesLeft) > 0) AddToCounter(me, GateDefencesLeft, -1);
   for (const Row* quest : Chores(me)) {
     if (!IsChore(me, deed, quest->Text("ActivityDeed"))) continue;
     int& count = livenesses(me).counts[quest->Id()];

@@ -24,7 +24,7 @@ constexpr Kind TeamKinds[] = {{Materials, 33, 30, "TeamNormalDungeonBuyFreq_1", 
                               {Jewels, 42, 40, "TeamNormalDungeonBuyFreq_2", "TeamNormal_2"},
                               {Equipment, 43, 41, "TeamNormalDungeonBuyFreq_3", "TeamNormal_3"},
                               {Boss, 39},
-                              {Guard},
+                              {Guard, 34},
                               {Vault, 58},
                               {Tower, 69}};
 const Kind* KindOf(int type) {

@@ -13,6 +13,7 @@
 #include "practice/instance.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
+#include "practice/team_run.h"
 #include "practice/teams.h"
 #include "practice/weddings.h"
 #include "practice/zones.h"
@@ -116,6 +117,25 @@ TEST(PracticeTogether, WhoComesLateToTheTowerReadsTheScore) {
   EXPECT_EQ(score.Time, 5000) << "of the eight seconds before the first wave";
   game.Pass(1);
   EXPECT_FALSE(game.Has<PKS_ZC_DUNGEON_COUNT_DOWN>()) << "once is enough";
+}
+
+TEST(PracticeTogether, TheGatesDefenceIsPaidForAsOftenAsTheCalendarSays) {
+  constexpr int Gate = 14001, CampCoins = 38;
+  Game game;
+  game.PlayVeteran();
+  Other ben(game, "阿本");
+  ben.player.character->camp = game.Me().character->camp;
+  TeamUp(game.Me(), ben.player);
+  for (const bool isPaid : {true, true, false}) {
+    const int coins = game.Me().Currency(CampCoins);
+    ben.player.level = 60;  // which his first experience takes back
+    LeadTeamIn(game.Me(), game.There().tables["Stage"][Gate]);
+    auto* run = InstanceOf<TeamRun>(game.Me());
+    ASSERT_TRUE(run);
+    run->Win();
+    EXPECT_EQ(game.Me().Currency(CampCoins), coins + (isPaid ? 20 : 0));
+    for (Player* member : {&game.Me(), &ben.player}) ReturnToWorld(*member);
+  }
 }
 
 TEST(PracticeTogether, OthersReadANewNameAtOnce) {
