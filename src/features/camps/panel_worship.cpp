@@ -71,6 +71,8 @@ void Panel_Worship::OnInvalidate() {
     Offer(group, open);
   };
   fill(kByLeader, "LeaderReward", CurrenciesType::GOLD, "LeaderCost", goldLeft && diamondsLeft);
+  Child<PriceTag>("Leader/Btns/Sprite_LeaderDiamond/Price")
+      ->Show(CurrenciesType::Diamond, CampManager::Config().GetInt("DiamondCost"));
   fill(kForGold, "MemberGoldReward", CurrenciesType::GOLD, "GoldCost", goldLeft);
   fill(kForDiamonds, "MemberDiamondReward", CurrenciesType::Diamond, "DiamondCost", diamondsLeft);
 }
