@@ -197,7 +197,7 @@ void Divorce(Player& me, const PKS_CZ_LOVER_DIVORCE&) {
   if (!spouse) return;
   TellOfSpouse(*spouse);
   ShowCertificate(*spouse, {});
-  SendMail(*spouse, {Registrar, "离婚通知", base::Format("{0}和你解除了婚约，你们的结婚证不再有效。", me.name)});
+  SendMail(*spouse, {Registrar, "姻缘已解除", base::Format("{0}解除了你们的姻缘，结缘之证不再有效。", me.name)});
 }
 
 enum Announced { NotPaid = 0, WasAnnounced = 1, NoWedding = 79, WeddingIsOver = 80 };

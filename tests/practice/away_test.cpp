@@ -386,7 +386,7 @@ TEST(PracticeAway, WhoIsAcceptedOrLeftMeanwhileReadsOfIt) {
   ben.Asks(PKS_CZ_LOVER_DIVORCE{});
   ASSERT_FALSE(MarriageOf(world, uid));
   EXPECT_EQ(game.Next<PKS_ZC_LOVER_GET_LOVER_CARDINFO>().loverCardId, "");
-  EXPECT_TRUE(std::ranges::count(LettersOf(game), "离婚通知"));
+  EXPECT_TRUE(std::ranges::count(LettersOf(game), "姻缘已解除"));
 }
 
 // Leaves, and is back after that; then game.Me() may be somebody else.

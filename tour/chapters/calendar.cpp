@@ -100,7 +100,7 @@ void FightTheFamilysBoss() {
   Tap("Panel_MessageBox/Button_Yes");
   Tap("Panel_FamilyDungeonRes/Sprite_Close");
   Arrive();
-  ExpectCount("日常", "家族秘境", "1/10");
+  ExpectCount("日常", "家族秘境", "1/3");
 }
 
 void TrainFreely() {

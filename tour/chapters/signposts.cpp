@@ -82,9 +82,9 @@ void FollowEveryAdvice() {
               {"我要经验", "自由历练", "Panel_ActivityEntry/[自由历练]"},
               {"我要经验", "自在猎场", "Panel_ActivityEntry/[自在猎场]"},
               {"我要金币", "黄金矿脉", "Panel_BenefitDungeonItem/Label_Title[黄金矿脉]"},
-              {"我要金币", "兑换金币", "Panel_BuyCoin"},
+              {"我要金币", "重铸金币", "Panel_BuyCoin"},
               {"我要金币", "世界首领", "Panel_WorldBoss"},
-              {"我要金币", "阵营投票", "Panel_CampVote"},
+              {"我要金币", "领袖竞选", "Panel_CampVote"},
               {"我要金币", "自由历练", "Panel_ActivityEntry/[自由历练]"},
               {"我要金币", "自在猎场", "Panel_ActivityEntry/[自在猎场]"}};
   for (auto& way : ways) {

@@ -27,7 +27,7 @@ void Panel_DungeonItemInfo::Init(const Row& data, ListItem_DungeonItem::ItemType
   const bool monster = type == ListItem_DungeonItem::MONSTER;
   m_icon->Show(LookOf(data, type));
   auto green = [](int n) { return COLOR::NGreen + ToText(n) + COLOR::NEnd; };
-  m_count->SetText(monster ? TEXT::LABEL("NeedLevel") + green(data.GetInt("level")) + TEXT::LABEL("Lv")
+  m_count->SetText(monster ? TEXT::LABEL("MonsterLevel") + green(data.GetInt("level")) + TEXT::LABEL("Lv")
                            : TEXT::LABEL("OWN") + green(PLAYER::GetItemNum(data.ID())) + TEXT::LABEL("Num"));
   m_description->SetText(data.Get("Description"));
   m_name->SetText(data.Get(monster ? "MonsterName" : type == ListItem_DungeonItem::ITEM ? "ItemName" : "PetName"));
