@@ -2,6 +2,7 @@
 
 #include "base/callback.h"
 #include "practice/looks.h"
+#include "practice/room.h"
 #include "practice/zones.h"
 
 namespace practice {

@@ -1,5 +1,8 @@
 #include "practice/room.h"
 
+#include "practice/monster.h"
+#include "practice/walking.h"
+
 namespace practice {
 
 Point RoomAmong(World& world, int zone, Point middle, float range, const std::vector<Point>& taken) {
@@ -15,10 +18,57 @@ Point RoomAmong(World& world, int zone, Point middle, float range, const std::ve
   return best;
 }
 
-Point RoomNear(World& world, int zone, Point middle, float range) {
+Point RoomNear(World& world, int zone, Point middle, float range, const Unit* who) {
   std::vector<Point> taken;
-  for (const Unit* unit : world.In(zone)) taken.push_back(unit->Goal());
+  for (const Unit* unit : world.In(zone))
+    if (unit != who) taken.push_back(unit->Goal());
   return RoomAmong(world, zone, middle, range, taken);
+}
+
+float GapAt(World& world, int zone, Point place, const Unit& who) {
+  constexpr float Wide = 5;
+  float gap = Wide;
+  for (const Unit* other : world.In(zone)) {
+    if (other == &who || other->kind == Unit::PET || other->Dead()) continue;
+    if (const float far = Distance(other->Goal(), place); far < Wide)
+      gap = std::min(gap, far - BodyOf(*other) - BodyOf(who));
+  }
+  return gap;
+}
+
+// So far from the middle, and as near to that direction as others let it. None where they have left no room.
+static std::optional<Point> PlaceAround(World& world, int zone, Point middle, float far, float direction,
+                                        const Unit& who) {
+  constexpr int Places = 16;
+  constexpr float Elbows = 0.15f, Turn = 2 * 3.14159f / Places;
+  for (int i = 0; i < Places; ++i) {
+    const float angle = direction + Turn * static_cast<float>(i % 2 ? (i + 1) / 2 : -i / 2);
+    const Point place{middle.x + far * std::cos(angle), middle.y + far * std::sin(angle)};
+    if (world.GroundOf(zone).Clear(middle, place) && GapAt(world, zone, place, who) > Elbows) return place;
+  }
+  return {};
+}
+
+Point BesideOthers(const Player& player, int zone, Point at) {
+  World& world = *player.world;
+  if (GapAt(world, zone, at, player) >= Brush) return at;
+  for (const float far : {1.2f, 1.8f, 2.4f})
+    if (const auto place = PlaceAround(world, zone, at, far, 0, player)) return *place;
+  return at;
+}
+
+bool TakePlace(World& world, Unit& who, const Unit& foe, float reach) {
+  const float arm = std::max(reach, BodyOf(who) + BodyOf(foe) + 0.5f);
+  const Point at = who.At(world.now), there = foe.At(world.now);
+  const auto reaches = [&](Point place) { return Distance(place, there) <= arm; };
+  if (who.Walks(world.now) && reaches(who.Goal())) return false;
+  if (!reaches(at) || IsCrowded(world, who))
+    if (const auto place =
+            PlaceAround(world, who.zone, there, arm * 0.85f, std::atan2(at.y - there.y, at.x - there.x), who)) {
+      Lead(world, who, *place, foe.id);
+      return false;
+    }
+  return Approach(world, who, foe, arm);
 }
 
 }  // namespace practice

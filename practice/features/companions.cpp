@@ -4,12 +4,13 @@
 #include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/monster.h"
+#include "practice/room.h"
 #include "practice/walking.h"
 
 namespace practice {
 namespace {
 
-constexpr float Sight = 10, Beside = 4, LeftBehind = 18;
+constexpr float Sight = 10, Beside = 4, AStep = 1.5f, LeftBehind = 18;
 
 void GetUp(World& world, Companion& who) {
   if (who.fell == 0) who.fell = world.now;
@@ -20,33 +21,6 @@ void GetUp(World& world, Companion& who) {
   world.Place(who, who.zone, at);
   world.Tell(who.zone, PKS_ZC_REVIVE{.result = Revived, .instance_id = who.id, .revivePosX = at.x, .revivePosY = at.y});
   world.Tell(who.zone, PKS_ZC_CHARACTER_HP{.instance_id = who.id, .max_hp = who.maxHp, .hp = who.hp});
-}
-
-// Within reach of the foe, and beside those who stand there already rather than in them.
-Point PlaceAt(World& world, const Companion& who, const Unit& foe, float reach) {
-  constexpr float Elbows = 1.3f;
-  const Point at = who.At(world.now), there = foe.At(world.now);
-  const float radius = reach * 0.85f, straight = std::atan2(at.y - there.y, at.x - there.x);
-  const auto around = [&](int steps) {
-    const float angle = straight + static_cast<float>(steps) * Elbows / radius;
-    return Point{there.x + radius * std::cos(angle), there.y + radius * std::sin(angle)};
-  };
-  const auto players = world.In<Player>(who.zone);
-  for (const int steps : {0, 1, -1, 2, -2, 3, -3}) {
-    const Point place = around(steps);
-    const auto standsThere = [&](const Player* one) {
-      return one != &who && Distance(one->Goal(), place) < Elbows * 0.9f;
-    };
-    if (std::ranges::none_of(players, standsThere) && world.GroundOf(who.zone).Free(place)) return place;
-  }
-  return around(0);
-}
-
-bool TakePlace(World& world, Companion& who, const Unit& foe, float reach) {  // true: it stands there
-  if (who.Walks(world.now) && Distance(who.Goal(), foe.At(world.now)) <= reach) return false;
-  if (Distance(who.At(world.now), foe.At(world.now)) <= reach) return Approach(world, who, foe, reach);
-  Lead(world, who, PlaceAt(world, who, foe, reach), foe.id);
-  return false;
 }
 
 // The plain blows of its job, and now and then its first skill.
@@ -85,8 +59,9 @@ void Think(World& world, Companion& who) {
   if (behind > LeftBehind) foe = nullptr;
   who.target = foe ? foe->id : 0;
   if (foe) return Fight(world, who, *foe);
-  if (FollowRoute(world, who) || behind <= Beside || who.Walks(world.now)) return;
-  Lead(world, who, world.GroundOf(who.zone).Near(leader->to, Beside - 1, world.chance));
+  if (FollowRoute(world, who) || who.Walks(world.now)) return;
+  if (behind > Beside) Lead(world, who, RoomNear(world, who.zone, leader->to, Beside - 1, &who));
+  else if (IsCrowded(world, who)) Lead(world, who, RoomNear(world, who.zone, who.to, AStep, &who));
 }
 
 void Step(World& world) {

@@ -9,6 +9,7 @@
 #include "practice/instance.h"
 #include "practice/monster.h"
 #include "practice/numbers.h"
+#include "practice/room.h"
 
 namespace practice {
 namespace {
@@ -165,7 +166,7 @@ struct WarBattle : Instance {
       if (lying[buff] && world->now > laid[buff] + Patience && Distance(who.At(world->now), BuffSources[buff].at) < 3 &&
           world->chance.Range(1, 10) == 1)
         PickUp(fighter, buff);
-    if (who.route.empty() && !HoldsTheMiddle(who)) who.route = {world->GroundOf(zone).Near(Middle(), 3, world->chance)};
+    if (who.route.empty() && !HoldsTheMiddle(who)) who.route = {RoomNear(*world, zone, Middle(), 3, &who)};
   }
 
   void Step() override {

@@ -4,6 +4,7 @@
 #include "practice/feature.h"
 #include "practice/instance.h"
 #include "practice/monster.h"
+#include "practice/room.h"
 #include "practice/victory.h"
 
 namespace practice {
@@ -31,7 +32,7 @@ struct Hunt : Instance {
   Monster& Release(const Row& place, Entrance entrance) {
     const Row& monster = world->tables["Monster"][std::string_view(place.Text("monsterName"))];
     const Point middle{place.Float("genPosX"), place.Float("genPosZ")};
-    const Point at = world->GroundOf(zone).Near(middle, place.Float("genRange"), world->chance);
+    const Point at = RoomNear(*world, zone, middle, place.Float("genRange"));
     return Spawn(*world, monster.Id(), zone, at, 1, entrance);
   }
   void BookTime() {

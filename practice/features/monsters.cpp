@@ -27,24 +27,29 @@ PKS_ZC_MONSTER_SIMPLE_INFO Describe(const World& world, const Monster& monster, 
   return info;
 }
 
-void Make(World& world, const Row& place, int zone, float strength = 1) {
+Point HomeIn(World& world, const Row& place, int zone) {
+  std::vector<Point> taken;
+  for (const Monster* other : world.In<Monster>(zone)) taken.push_back(other->home);
+  for (const Player* player : world.In<Player>(zone)) taken.push_back(player->Goal());
+  return RoomAmong(world, zone, {place.Float("genPosX"), place.Float("genPosZ")}, place.Float("genRange"), taken);
+}
+void Make(World& world, const Row& place, int zone, Point home, float strength = 1) {
   const Row& row = world.tables["Monster"][std::string_view(place.Text("monsterName"))];
-  if (!row.Id()) return;
-  std::vector<Point> homes;
-  for (const Monster* other : world.In<Monster>(zone)) homes.push_back(other->home);
-  const Point middle{place.Float("genPosX"), place.Float("genPosZ")};
-  const Point home = RoomAmong(world, zone, middle, place.Float("genRange"), homes);
-  Spawn(world, row.Id(), zone, home, strength).place = &place;
+  if (row.Id()) Spawn(world, row.Id(), zone, home, strength).place = &place;
 }
 
-// Only the open world, one at a time. Dungeons are filled when somebody enters, or by the game itself.
+// Only the open world, one at a time, and none right beside a player. Dungeons are filled when somebody enters, or by
+// the game itself.
 void Fill(World& world) {
+  constexpr float Beside = 2.5f;
   for (const Row& place : world.tables["ZoneMonster"].rows) {
     const Row& zone = world.tables["Zone"][std::string_view(place.Text("zoneName"))];
     if (!IsOpenWorld(zone)) continue;
     const auto all = world.In<Monster>(zone.Id());
-    const auto here = std::count_if(all.begin(), all.end(), [&](auto* m) { return m->place == &place; });
-    if (here < place.Int("max")) Make(world, place, zone.Id());
+    if (std::ranges::count(all, &place, &Monster::place) >= place.Int("max")) continue;
+    const Point home = HomeIn(world, place, zone.Id());
+    const auto isBeside = [&](const Player* player) { return Distance(player->At(world.now), home) < Beside; };
+    if (std::ranges::none_of(world.Guests(zone.Id()), isBeside)) Make(world, place, zone.Id(), home);
   }
 }
 
@@ -77,9 +82,10 @@ void Attack(World& world, Monster& monster, Unit& target) {
 }
 
 void Stroll(World& world, Monster& monster) {
+  constexpr float Pasture = 2;
   if (FollowRoute(world, monster)) monster.home = monster.Goal();
-  else if (!monster.Walks(world.now) && world.chance.Range(1, 12) == 1)
-    Lead(world, monster, world.GroundOf(monster.zone).Near(monster.home, 1.5f, world.chance));
+  else if (!monster.Walks(world.now) && (IsCrowded(world, monster) || world.chance.Range(1, 12) == 1))
+    Lead(world, monster, RoomNear(world, monster.zone, monster.home, Pasture, &monster));
 }
 
 void Stop(World& world, Monster& monster) {
@@ -131,7 +137,10 @@ Unit* InReachOfBoss(World& world, const Monster& monster) {
 void Think(World& world, Monster& monster) {
   constexpr float Leash = 24, Arm = 1.6f, Shot = 8;
   monster.nextThought = world.now + 0.4;
-  if (monster.harmless) return;
+  if (monster.harmless) {
+    FollowRoute(world, monster);
+    return;
+  }
   if (monster.rooted) {
     if (Unit* foe = NearestFoe(world, monster, Shot)) Attack(world, monster, *foe);
     return;
@@ -149,7 +158,7 @@ void Think(World& world, Monster& monster) {
   } else if (Unit* near = InReachOfBoss(world, monster)) {
     Approach(world, monster, *near, BossArm);  // it stops
     Attack(world, monster, *near);
-  } else if (Approach(world, monster, *target, Arm)) {
+  } else if (TakePlace(world, monster, *target, Arm)) {
     Attack(world, monster, *target);
   }
 }
@@ -173,6 +182,7 @@ const Feature feature{{.step = Step, .looks = Show}};
 }  // namespace
 
 Monster& Spawn(World& world, int id, int zone, Point at, float strength, Entrance entrance) {
+  constexpr double UntilItIsThere = 0.9;  // everybody sees it appear
   const Row& row = world.tables["Monster"][id];
   if (!row.Id()) throw std::invalid_argument("there is no monster " + std::to_string(id));
   auto made = std::make_unique<Monster>(row);
@@ -185,8 +195,12 @@ Monster& Spawn(World& world, int id, int zone, Point at, float strength, Entranc
   made->home = at;
   made->harmless = row.Text("Race") == "Box";
   Monster& monster = world.Add(std::move(made), zone, at);
-  if (entrance == Entrance::Born) world.Tell(zone, Describe(world, monster, true));
-  else world.Tell(zone, PKS_ZC_MONSTER_INFOList{.monster_list = {Describe(world, monster, false)}});
+  if (entrance == Entrance::Born) {
+    monster.nextThought = world.now + UntilItIsThere;
+    world.Tell(zone, Describe(world, monster, true));
+  } else {
+    world.Tell(zone, PKS_ZC_MONSTER_INFOList{.monster_list = {Describe(world, monster, false)}});
+  }
   return monster;
 }
 
@@ -225,9 +239,8 @@ bool FollowRoute(World& world, Unit& unit) {
 }
 
 void FillPlace(World& world, const Row& place, int zone, float strength) {
-  const auto all = world.In<Monster>(zone);
-  const auto here = std::count_if(all.begin(), all.end(), [&](auto* m) { return m->place == &place; });
-  for (auto i = here; i < place.Int("max"); ++i) Make(world, place, zone, strength);
+  const auto here = std::ranges::count(world.In<Monster>(zone), &place, &Monster::place);
+  for (auto i = here; i < place.Int("max"); ++i) Make(world, place, zone, HomeIn(world, place, zone), strength);
 }
 
 }  // namespace practice

@@ -10,6 +10,7 @@
 #include "practice/feature.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
+#include "practice/room.h"
 #include "practice/zones.h"
 
 namespace practice {
@@ -255,7 +256,7 @@ void Dig(Player& me, const PKS_CZ_TREASURE_RANDOM_EVENT&) {
   constexpr int Slime = 5001;
   World& world = *me.world;
   if (me.zone != ZoneNamed(world, "Forest") || !stories(me).map) return Unearth(me, world.tables["RandomEvent"][Found]);
-  Spawn(world, Slime, me.zone, world.GroundOf(me.zone).Near(me.At(world.now), 2, world.chance));
+  Spawn(world, Slime, me.zone, RoomNear(world, me.zone, me.At(world.now), 2));
   stories(me).guard = Slime;
   me.Send(PKS_ZC_TREASURE_KILL_MONSTER{.MonsterId = Slime, .MonsterNum = 1, .EventId = Guarded});
 }

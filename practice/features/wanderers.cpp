@@ -4,6 +4,7 @@
 #include "practice/feature.h"
 #include "practice/looks.h"
 #include "practice/open_world.h"
+#include "practice/room.h"
 #include "practice/walking.h"
 
 namespace practice {
@@ -68,7 +69,8 @@ void Fill(World& world) {
 void Step(World& world) {
   if (world.Every(1)) Fill(world);
   for (Wanderer* who : world.In<Wanderer>(0)) {
-    if (world.now < who->next) continue;
+    const bool isInTheWay = world.Every(1) && !who->Walks(world.now) && IsCrowded(world, *who);
+    if (world.now < who->next && !isInTheWay) continue;
     who->next = world.now + world.chance.Range(3, 12);
     if (world.chance.Range(1, 40) == 1) Say(*who, Channel::Map, lines[world.chance.Index(0, std::size(lines))]);
     const Point at = who->At(world.now);

@@ -10,6 +10,7 @@
 #include "practice/ledger.h"
 #include "practice/looks.h"
 #include "practice/open_world.h"
+#include "practice/room.h"
 #include "practice/walking.h"
 
 namespace practice {
@@ -31,21 +32,6 @@ Point StartOf(const Player& player, int zone) {
     if (const auto start = instance->second->Start(player)) return *start;
   const Row& row = world.ZoneRow(zone);
   return {row.Float("begin_pos_x"), row.Float("begin_pos_y")};
-}
-
-Point BesideOthers(const Player& player, int zone, Point at) {
-  constexpr float Thick = 0.8f, Apart = 1.8f;
-  constexpr int MostTries = 8;
-  World& world = *player.world;
-  const auto isTaken = [&](Point place) {
-    return std::ranges::any_of(world.Guests(zone), [&](const Player* other) {
-      return other != &player && Distance(other->At(world.now), place) < Thick;
-    });
-  };
-  Point place = at;
-  for (int tries = 0; isTaken(place) && tries < MostTries; ++tries)
-    place = world.GroundOf(zone).Near(at, Apart, world.chance);
-  return place;
 }
 
 void EnterZone(Player& player, int zone, std::optional<Point> at) {
@@ -99,14 +85,12 @@ static bool Hides(Point somebody, Point place) {
 
 // Not in the door itself, or the player would go straight back; and where the camera sees it: neither behind a house
 // or somebody else, nor in them. Nor does it hide anybody.
-std::optional<Point> Beside(World& world, int zone, const Row& place) {
-  if (!place.Id()) return {};
+std::optional<Point> Beside(World& world, int zone, Point middle) {
   constexpr float Apart = 2.8f;
   const auto towards = [](Point from, float angle, float far) {
     return Point{from.x + std::cos(angle) * far, from.y + std::sin(angle) * far};
   };
   const Ground& ground = world.GroundOf(zone);
-  const Point middle{place.Float("genPosX"), place.Float("genPosZ")};
   std::optional<Point> best;
   int fewest = INT_MAX;
   for (const float turn : {60, -60, 90, -90, 30, -30, 120, -120, 0, 150, -150, 180}) {
@@ -123,6 +107,10 @@ std::optional<Point> Beside(World& world, int zone, const Row& place) {
     if (faults < fewest) std::tie(best, fewest) = std::pair(at, faults);
   }
   return best;
+}
+std::optional<Point> Beside(World& world, int zone, const Row& place) {
+  if (!place.Id()) return {};
+  return Beside(world, zone, Point{place.Float("genPosX"), place.Float("genPosZ")});
 }
 
 std::vector<Point> ArrivalsIn(World& world, int zone) {
@@ -228,9 +216,9 @@ void GoToTarget(Player& me, const PKS_CZ_QUEST_WRAP& m) {
   if (me.level < world.ZoneRow(zone).Int("mapLv")) return StayHere(me, PKS_ZC_ENTER_ZONE::RESULT::LEVEL);
   const auto beside = Beside(world, zone, place);
   if (zone != me.zone || !beside) return EnterZone(me, zone, beside);
-  world.Place(me, zone, *beside);
-  const PKS_ZC_VEC2 at{.x = beside->x, .y = beside->y};
-  world.Tell(zone, PKS_ZC_CHARACTER_STOP{.instance_id = me.id, .position = at});
+  const Point at = BesideOthers(me, zone, *beside);
+  world.Place(me, zone, at);
+  TellStop(world, me);
 }
 
 void LeaveBattle(Player& me, const PKS_CZ_LEAVE_BATTLE_ZONE&) { ReturnToWorld(me); }

@@ -4,6 +4,7 @@
 #include "practice/instance.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
+#include "practice/room.h"
 
 using namespace practice;
 
@@ -70,6 +71,25 @@ TEST(PracticeCompany, StandsAroundAFoeAndNotInEachOther) {
   EXPECT_LT(foe.hp, foe.maxHp);
   for (Companion* one : party)
     for (Companion* other : party) EXPECT_TRUE(one == other || Distance(one->to, other->to) > 1);
+}
+
+TEST(PracticeMonsters, StandBesideTheirFoeAndBesideEachOther) {
+  constexpr int Slime = 5001, Pack = 5;
+  Game game;
+  game.PlayVeteran();
+  World& world = game.There();
+  Player& me = game.Me();
+  me.maxHp = me.hp = 100'000'000;
+  ASSERT_TRUE(game.Until([&] { return me.arrived; }));
+  std::vector<Monster*> pack;
+  for (int i = 0; i < Pack; ++i) pack.push_back(&Spawn(world, Slime, me.zone, me.to, 1000));
+  for (const bool fights : {false, true}) {
+    me.side = fights ? 0 : Bystanders;
+    for (Monster* one : pack) world.Place(*one, me.zone, me.to);
+    game.Pass(5);
+    for (const Monster* one : pack) EXPECT_FALSE(IsCrowded(world, *one)) << fights;
+    EXPECT_EQ(me.hp < me.maxHp, fights);
+  }
 }
 
 TEST(PracticeVeteran, IsMadeOnceAndIsStrong) {

@@ -13,6 +13,7 @@
 #include "practice/instance.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
+#include "practice/room.h"
 #include "practice/team_run.h"
 #include "practice/teams.h"
 #include "practice/weddings.h"
@@ -162,16 +163,19 @@ TEST(PracticeTogether, TheServerIsEmptyOnceAllHaveLeft) {
   EXPECT_TRUE(game.Until([&] { return game.server->IsEmpty(); }));
 }
 
-TEST(PracticeTogether, NobodyArrivesInsideAnotherPlayer) {
+TEST(PracticeTogether, NobodyArrivesInsideAnother) {
+  constexpr int Slime = 5001;
   Game game;
   game.Play();
+  Spawn(game.There(), Slime, 1, StartOf(game.Me(), 1));
   Other ben(game, "阿本"), carl(game, "阿卡", &ben);
   for (Player* one : {&game.Me(), &ben.player, &carl.player}) EnterZone(*one, 1);
   const Point mine = game.Me().to, bens = ben.player.to, carls = carl.player.to;
   for (const float apart : {Distance(mine, bens), Distance(mine, carls), Distance(bens, carls)}) {
     EXPECT_GT(apart, 0.7f);
-    EXPECT_LT(apart, 4);
+    EXPECT_LT(apart, 5);
   }
+  for (const Player* one : game.There().Guests(1)) EXPECT_FALSE(IsCrowded(game.There(), *one));
 }
 
 // What somebody has said in that channel, or "" when nothing comes.
