@@ -11,7 +11,7 @@ struct Monster final : Unit {
   Point home;
   double nextSkill = 0;   // a boss's
   bool rooted = false;    // a tower: it strikes what is in its reach, and never moves
-  bool harmless = false;  // a crystal, a flag or a chest: it does nothing at all
+  bool harmless = false;  // a crystal, a flag or a chest; or it only runs: it never fights
 };
 
 constexpr float PlayersBody = 0.5f;  // the radius

@@ -36,11 +36,11 @@ struct Defence : TeamRun {
   }
   int OnTheWay() const { return sent - slain - escaped; }
 
-  // Each of the company holds the end of a lane, and goes back there after a fight.
+  // The first lane is the player's. Each of the company holds the end of another, and goes back there after a fight.
   void HoldTheLanes() {
-    std::size_t lane = 0;
+    int guards = 0;
     for (Companion* guard : world->In<Companion>(zone)) {
-      const Point post = Lanes[lane++ % 3][2];
+      const Point post = Lanes[1 + guards++ % 2][2];
       guard->follows = 0;
       if (guard->route.empty() && Distance(guard->At(world->now), post) > 2) guard->route = {post};
     }
@@ -51,7 +51,6 @@ struct Defence : TeamRun {
     if (world->Every(1)) HoldTheLanes();
     for (Monster* monster : world->In<Monster>(zone)) {
       if (over || monster->Dead()) continue;
-      if (monster->harmless) FollowRoute(*world, *monster);
       if (monster->target && !monster->harmless) continue;
       if (Distance(monster->At(world->now), Crystal) > Touch) continue;
       world->Tell(zone, PKS_ZC_MONSTER_REMOVE{.instance_id = monster->id});

@@ -7,6 +7,7 @@
 #include "practice/camps.h"
 #include "practice/company.h"
 #include "practice/feature.h"
+#include "practice/room.h"
 #include "practice/team_run.h"
 #include "practice/teams.h"
 #include "practice/victory.h"
@@ -47,8 +48,7 @@ struct Clearing final : TeamRun {
       const Point at{static_cast<float>(xz.at(0)), static_cast<float>(xz.at(1))};
       if (i + 1 == way.size()) boss = Release(Kinds(true).at(0), at, 60).id;
       else
-        for (int n = 0; n < Pack; ++n)
-          Release(kinds.at(i % kinds.size()), world->GroundOf(zone).Near(at, 2, world->chance), 6);
+        for (int n = 0; n < Pack; ++n) Release(kinds.at(i % kinds.size()), RoomNear(*world, zone, at, 2), 6);
     }
   }
   void Fell(Unit& who, Unit&) override {
@@ -197,7 +197,10 @@ void TeamRun::Step() {
 
 void TeamRun::End() {
   over = true;
-  for (Monster* monster : world->In<Monster>(zone)) monster->harmless = true;
+  for (Monster* monster : world->In<Monster>(zone)) {
+    monster->harmless = true;
+    monster->route.clear();
+  }
   for (Player* member : world->In<Player>(zone)) {
     Heal(*member, member->maxHp);
     world->Tell(zone, PKS_ZC_TEAM_MEMBER_HP{member->Uid(), member->maxHp, member->maxHp}, member);
