@@ -9,6 +9,7 @@
 #include "practice/instance.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
+#include "practice/room.h"
 #include "practice/walking.h"
 #include "practice/zones.h"
 
@@ -45,23 +46,20 @@ struct ExperienceMap final : Instance {
     constexpr int Herd = 9;
     if (!attack || !world->Every(1)) return;
     const auto monsters = world->In<Monster>(zone);
-    if (std::ssize(monsters) < Herd) {
-      const int pasture = world->chance.Index(0, 3);
-      return Release(pasture, Pastures[pasture]);
-    }
     // Hunting by itself, the game looks only so far: strays come to who has nothing left there.
     constexpr float Sight = 8;
-    if (!world->Every(5) || std::ssize(monsters) >= 2 * Herd) return;
     for (const Player* me : world->Guests(zone)) {
       const Point at = me->At(world->now);
-      if (std::ranges::none_of(monsters, [&](auto* other) { return Distance(other->At(world->now), at) < Sight; }))
-        Release(0, at);
+      const auto isNear = [&](const Monster* one) { return Distance(one->At(world->now), at) < Sight; };
+      if (std::ssize(monsters) < 2 * Herd && std::ranges::none_of(monsters, isNear)) Release(0, at);
     }
+    const int pasture = world->chance.Index(0, 3);
+    if (std::ssize(monsters) < Herd) Release(pasture, Pastures[pasture]);
   }
   void Release(int pasture, Point near) {
     constexpr int Kinds[] = {5104, 5105, 5211}, Blows = 8;
     const Row& kind = world->tables["Monster"][Kinds[pasture]];
-    Spawn(*world, kind.Id(), zone, world->GroundOf(zone).Near(near, 4, world->chance),
+    Spawn(*world, kind.Id(), zone, RoomNear(*world, zone, near, 4),
           static_cast<float>(attack * Blows) / kind.Float("PRO_MAX_HP"))
         .attack = attack / 2;
   }

@@ -9,6 +9,7 @@
 #include "net/messages/teams.h"
 #include "practice/company.h"
 #include "practice/feature.h"
+#include "practice/instance.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
 #include "practice/teams.h"
@@ -316,6 +317,20 @@ TEST(PracticeHuntingGround, ItsHerdFollowsWhoStepsAside) {
   ASSERT_TRUE(game.Until([&] { return !world.In<Monster>(me.zone).empty(); }));
   world.Place(me, me.zone, {13, 18});
   EXPECT_TRUE(game.Until([&] { return NearestFoe(world, me, 3); })) << "the game looks for nobody far away";
+}
+
+TEST(PracticeExperienceMaps, StraysComeToWhoHasNothingLeft) {
+  constexpr int Map = 5003, WorldMap = 4;
+  Game game;
+  game.PlayVeteran();
+  Player& me = game.Me();
+  World& world = game.There();
+  NET::Send(PKS_CZ_QUEST_WRAP{.targetID = Map, .targetType = WorldMap});
+  game.Arrive();
+  ASSERT_TRUE(game.Until([&] { return InstanceOf(me) && NearestFoe(world, me, 8); }));
+  world.Place(me, me.zone, {27, -35});
+  game.Pass(2);
+  EXPECT_TRUE(NearestFoe(world, me, 8)) << "the game looks for nobody far away";
 }
 
 // The hunt follows them, and stands still for good before one that it can't reach.
