@@ -8,6 +8,7 @@
 #include "practice/ledger.h"
 #include "practice/monster.h"
 #include "practice/quests.h"
+#include "practice/room.h"
 #include "practice/walking.h"
 #include "practice/zones.h"
 
@@ -90,9 +91,18 @@ void TalkTo(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
   me.Send(answer);
 }
 
+// Who asks for a thing from afar is led there first.
 void Collect(Player& me, const PKS_CZ_CHARACTER_COLLECT& m) {
-  Unit* thing = Reach(me, m.TargetId, Unit::GOODS);
-  if (!thing) return;
+  constexpr float Arm = 3;
+  World& world = *me.world;
+  const Unit* thing = world.Find(m.TargetId);
+  if (!thing || thing->kind != Unit::GOODS || thing->zone != me.zone || me.Dead()) return;
+  if (Distance(thing->to, me.At(world.now)) > Arm) {
+    Lead(world, me, Beside(world, me.zone, thing->to).value_or(thing->to));
+    me.ledTo = thing->id;
+    return;
+  }
+  Stop(me);
   me.Send(PKS_ZC_INTERACTION{.sender_instance_id = thing->id,
                              .message = "Collect",
                              .argString = "",
@@ -138,7 +148,7 @@ void LeadTo(Player& me, const PKS_CZ_CHARACTER_AUTOPATHFINDING& m) {
   if (zone != me.zone) return EnterZone(me, zone, beside);
   const Point at = me.At(world.now), spot{place.Float("genPosX"), place.Float("genPosZ")};
   const bool isPerson = m.targetType == ToPerson, isMonster = m.targetType == ToMonster;
-  Point to = beside && (!isMonster || !world.GroundOf(zone).Free(spot)) ? *beside : spot;
+  Point to = beside && (!isMonster || !world.GroundOf(zone).Free(spot)) ? BesideOthers(me, zone, *beside) : spot;
   // The game takes up the fight at the end of a walk: who is there already goes a step.
   if (isMonster && Distance(at, to) < 0.7f) to = world.GroundOf(zone).Near(spot, 1.8f, world.chance);
   Lead(world, me, to);

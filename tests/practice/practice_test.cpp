@@ -258,6 +258,22 @@ TEST(Practice, WhoTalksToSomebodyOnTheWayStaysThere) {
   EXPECT_FALSE(game.Me().Walks(game.There().now));
 }
 
+TEST(Practice, WhoAsksForAThingFromAfarIsLedThere) {
+  constexpr int Plain = 501;
+  Game game;
+  game.PlayVeteran();
+  practice::Player& me = game.Me();
+  practice::EnterZone(me, Plain);
+  game.Arrive();
+  const auto things = game.There().In(Plain);
+  const auto vein = std::ranges::find(things, "banzhuan_1", &practice::Unit::name);
+  ASSERT_NE(vein, things.end());
+  ASSERT_GT(practice::Distance(me.to, (*vein)->to), 20);
+  NET::Send(PKS_CZ_CHARACTER_COLLECT{.TargetId = (*vein)->id});
+  EXPECT_EQ(game.Next<PKS_ZC_INTERACTION>().sender_instance_id, (*vein)->id);
+  EXPECT_LT(practice::Distance(me.At(game.There().now), (*vein)->to), 3);
+}
+
 TEST(Practice, TheCoachLeavesForGoldWithWhoIsOldEnough) {
   Game game;
   game.Play();

@@ -99,7 +99,9 @@ void Request_Trigger(int target_instance_id) {
 }
 void TriggerAnswered() { triggered = 0; }
 void Request_Collect(int id) {
-  if (!PLAYER::MapTransforming) Send(PKS_CZ_CHARACTER_COLLECT{.TargetId = id});
+  if (PLAYER::MapTransforming) return;
+  FollowServer();  // from afar it leads there first
+  Send(PKS_CZ_CHARACTER_COLLECT{.TargetId = id});
 }
 void Request_LeaveBattleZone() {
   if (!PLAYER::MapTransforming) Send(PKS_CZ_LEAVE_BATTLE_ZONE{});
