@@ -70,28 +70,30 @@ TEST(PracticeQuests, SideQuestsComeOnceWithTheirLevel) {
   EXPECT_TRUE(reach(15).contains(Mushrooms));
   EXPECT_FALSE(reach(25).contains(Flag)) << "it hangs where camps fight";
   me.character->camp = 1;
-  EXPECT_TRUE(reach(26).contains(Flag));
+  game.There().SetClock(game.There().Clock().AddDays(1));
+  EXPECT_TRUE(reach(25).contains(Flag)) << "it comes each day";
 }
 
 TEST(PracticeQuests, StarsArePaidForAndPayWhatTheyShow) {
   Game game;
-  const int slimes = QuestsOfVeteran(game).CampDailyList[0].quest_id;
+  constexpr int Slimes = 4001;
+  QuestsOfVeteran(game);
   const int diamonds = Held(game.Me(), Diamonds), gold = Held(game.Me(), Gold);
   const auto draw = [&](const auto& request) {  // other quests may have news at the same time
     auto quest = game.Ask<PKS_ZC_QUEST>(request);
-    while (quest.quest_id != slimes && !HasFailure()) quest = game.Next<PKS_ZC_QUEST>();
+    while (quest.quest_id != Slimes && !HasFailure()) quest = game.Next<PKS_ZC_QUEST>();
     return quest;
   };
   for (const int paid : {0, 0, 0, 10}) {
-    draw(PKS_CZ_REFRESH_DAILY_QUEST_STARS{.TaskId = slimes});
+    draw(PKS_CZ_REFRESH_DAILY_QUEST_STARS{.TaskId = Slimes});
     EXPECT_EQ(Held(game.Me(), Diamonds), diamonds - paid);
   }
-  const auto shown = *draw(PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS{.TaskId = slimes}).Daily;
+  const auto shown = *draw(PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS{.TaskId = Slimes}).Daily;
   EXPECT_EQ(shown.Stars, 5);
   EXPECT_EQ(Held(game.Me(), Diamonds), diamonds - 110);
 
   for (int i = 0; i < 10; ++i) Did(game.Me(), {.what = "KILL", .name = "Slime"});
-  game.Ask<PKS_ZC_UPDATE_QUESTS>(PKS_CZ_QUEST_COMPLETE{.quest_id = slimes});
+  game.Ask<PKS_ZC_UPDATE_QUESTS>(PKS_CZ_QUEST_COMPLETE{.quest_id = Slimes});
   EXPECT_EQ(Held(game.Me(), Gold), gold + shown.RewardValue2);
 }
 
