@@ -219,9 +219,7 @@ void Claim(Player& me, const PKS_CZ_GET_PRAYER_REWARD&) {
   if (mine.slots.empty()) return me.Send(PKS_ZC_GET_PRAYER{.Result = Result::FAIL_NO_RUN_PRAY});
   const Row* reward = RowOfMap(me.world->tables["UnrealPrayReward"], PrayerMap(me), Degree(mine));
   if (!reward) return me.Send(PKS_ZC_GET_PRAYER{.Result = Result::FAIL_NO_DEGREE});
-  Amounts brought = Roll(me, reward->Text("Reward"));
-  for (Amount& amount : brought) amount.count *= reward->Int("Multiple");
-  Give(me, brought);
+  Give(me, Times(Roll(me, reward->Text("Reward")), reward->Int("Multiple")));
   --mine.prayers;
   mine.slots.clear();
   mine.redeemed = 0;
