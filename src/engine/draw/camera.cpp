@@ -375,7 +375,7 @@ void Camera::Draw(std::string_view replacement) {
 }
 
 static const FrameStep g_draw(Step::Draw, [] {
-  if (!Window::drawing) return;
+  if (!Window::Draws()) return;
   gpu::Drawn() = {};
   g_screenIsOld = true;
   for (Camera* c : Camera::InOrder())

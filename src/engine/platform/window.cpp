@@ -37,7 +37,8 @@ bool Fail(const char* what) {
 // The display, or a picture in memory where there is none.
 bool StartVideo(bool offScreen) {
   SDL_SetMainReady();
-  SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");  // the older way ends the program where there is no driver
+  SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");        // the older way ends the program where there is no driver
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // or a long composition comes in pieces
   if (offScreen || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
@@ -81,9 +82,14 @@ bool IsBeside(Vector2 pixel) {
   return !Rect{0, 0, static_cast<float>(g_width), static_cast<float>(g_height)}.Contains(pixel);
 }
 
+// The Latin letter of a key. A keyboard that writes others, like a Cyrillic one, has them where most have them.
+SDL_Keycode LatinLetter(const SDL_Keysym& pressed) {
+  if (pressed.sym < 0x80 || pressed.scancode < SDL_SCANCODE_A || pressed.scancode > SDL_SCANCODE_Z) return pressed.sym;
+  return SDLK_a + (pressed.scancode - SDL_SCANCODE_A);
+}
 std::optional<Key> FindKey(const SDL_Keysym& pressed) {
   if (pressed.mod & KMOD_CTRL) {
-    switch (pressed.sym) {
+    switch (LatinLetter(pressed)) {
       case SDLK_a: return Key::SelectAll;
       case SDLK_c: return Key::Copy;
       case SDLK_x: return Key::Cut;
@@ -108,7 +114,13 @@ std::optional<Key> FindKey(const SDL_Keysym& pressed) {
   return std::nullopt;
 }
 
+bool IsCommand(const SDL_Event& e) {  // a letter or sign with Ctrl, not Ctrl itself
+  return e.type == SDL_KEYDOWN && (e.key.keysym.mod & KMOD_CTRL) && !(e.key.keysym.sym & SDLK_SCANCODE_MASK);
+}
+
 void Feed(const SDL_Event& e) {
+  static bool commanded = false;
+  const bool isOfCommand = std::exchange(commanded, IsCommand(e));  // some keyboards write the letter all the same
   switch (e.type) {
     case SDL_QUIT: Quit(); break;
     case SDL_MOUSEMOTION:
@@ -146,8 +158,14 @@ void Feed(const SDL_Event& e) {
       InputDevice::FeedFocusLost();
       Store::Save();  // a game that isn't looked at may be ended without a word
       break;
-    case SDL_TEXTINPUT: InputDevice::FeedText(e.text.text); break;
+    case SDL_TEXTINPUT:
+      if (!isOfCommand) InputDevice::FeedText(e.text.text);
+      break;
     case SDL_TEXTEDITING: InputDevice::FeedComposing(e.edit.text); break;
+    case SDL_TEXTEDITING_EXT:  // a long one
+      InputDevice::FeedComposing(e.editExt.text);
+      SDL_free(e.editExt.text);
+      break;
   }
 }
 
@@ -227,6 +245,9 @@ Rect PictureIn(int width, int height) {
 }
 
 bool IsShown() { return g_window && !g_offScreen; }
+bool Draws() {
+  return drawing && !(IsShown() && (SDL_GetWindowFlags(g_window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)));
+}
 
 void Frame(double seconds) {
   if (HasLostDisplay()) Quit();  // in this frame all is saved, as when the player quits
@@ -236,7 +257,7 @@ void Frame(double seconds) {
     MakeTarget();
   }
   RunFrame(seconds);
-  if (!IsShown() || !drawing || HasLostDisplay()) return;
+  if (!IsShown() || !Draws() || HasLostDisplay()) return;
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   if (g_place.width < g_whole.x || g_place.height < g_whole.y) {
     gpu::NoClip();

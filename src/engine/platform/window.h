@@ -28,6 +28,7 @@ bool IsShown();  // on a display; without one everything is drawn into a picture
 // False: frames pass without a picture, as fast as they can, until it is set again. Saves most of the time of a program
 // that only looks now and then.
 extern bool drawing;
+bool Draws();  // whether this frame gets a picture: not while the window is minimised, either
 
 // One frame: events, everything that RunFrame() does, the picture to the screen.
 void Frame(double seconds);
