@@ -52,6 +52,19 @@ TEST(Label, ReadsMarkup) {
   label->SetMarkup(false);
   label->SetText("[-]获得");
   EXPECT_GT(label->Width(), plain);
+  label->SetText("获\\n得");
+  EXPECT_EQ(label->LineCount(), 1);
+}
+
+TEST(Label, ShowsABoxForWhatTheFontLacks) {
+  auto label = MakeLabel("获得");
+  const int two = label->Width();
+  label->SetText("获得😀");
+  EXPECT_GT(label->Width(), two);
+  for (auto* silent : {"\u200d", "\ufe0f", "\u2060", "\t"}) {
+    label->SetText(std::string("获") + silent + "得");
+    EXPECT_EQ(label->Width(), two) << "joiners and the like are never seen";
+  }
 }
 
 TEST(Label, WrapsChineseAnywhereAndWordsWhole) {

@@ -12,6 +12,18 @@
 namespace engine {
 namespace {
 
+// What only steers its neighbours and is never seen itself: controls, joiners, directions, selectors of a variant.
+bool IsSilent(char32_t c) {
+  struct Range {
+    char32_t first, last;
+  };
+  static constexpr Range kSilent[] = {{0, 0x1F},         {0x7F, 0x9F},     {0xAD, 0xAD},     {0x34F, 0x34F},
+                                      {0x61C, 0x61C},    {0x180B, 0x180F}, {0x200B, 0x200F}, {0x2028, 0x202E},
+                                      {0x2060, 0x206F},  {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0xFFF0, 0xFFFB},
+                                      {0xE0000, 0xE0FFF}};
+  return std::ranges::any_of(kSilent, [c](const Range& range) { return c >= range.first && c <= range.last; });
+}
+
 struct Found {
   std::string file;
   int index = 0;
@@ -81,9 +93,9 @@ const FontFace* FontFace::System(const std::string& family) {
     base::LogError(
         "There is no font, so texts stay empty. Install one with Chinese letters, such as the package "
         "fonts-wqy-microhei.");
-  else if (face->Advance(U'中') < 0)
+  else if (!FT_Get_Char_Index(face->m_face, U'中'))
     base::LogWarning(
-        "No font has Chinese letters, so they stay empty. Install one, such as the package "
+        "No font has Chinese letters, so boxes stand for them. Install one, such as the package "
         "fonts-wqy-microhei.");
   return face;
 }
@@ -93,10 +105,10 @@ float FontFace::LoadBlock(char32_t character) const {
   auto block = std::make_unique<Block>();
   char32_t first = character & ~255u;
   for (char32_t i = 0; i < 256; ++i) {
-    unsigned glyph = FT_Get_Char_Index(m_face, first + i);
+    unsigned glyph = FT_Get_Char_Index(m_face, first + i);  // 0: the font's box for what it lacks
     FT_Fixed advance = 0;
-    bool there = glyph && FT_Get_Advance(m_face, glyph, FT_LOAD_NO_SCALE, &advance) == 0;
-    (*block)[i] = there ? static_cast<float>(advance) / static_cast<float>(m_face->units_per_EM) : -1;
+    bool seen = !IsSilent(first + i) && FT_Get_Advance(m_face, glyph, FT_LOAD_NO_SCALE, &advance) == 0;
+    (*block)[i] = seen ? static_cast<float>(advance) / static_cast<float>(m_face->units_per_EM) : -1;
   }
   return (*(m_advances[character >> 8] = std::move(block)))[character & 255];
 }

@@ -28,7 +28,8 @@ class FontFace {
   // says what to install.
   static const FontFace* System(const std::string& family);
 
-  // Measures in parts of the letter size; negative for a character that the font doesn't have.
+  // Measures in parts of the letter size; negative for a character that is never seen. A box stands for one that the
+  // font doesn't have.
   float Advance(char32_t character) const {
     auto& block = m_advances[character >> 8 & 0x1FFF];
     return block ? (*block)[character & 255] : LoadBlock(character);

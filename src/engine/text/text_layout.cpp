@@ -82,7 +82,7 @@ void TextLayout::LayOut(std::string_view text, const TextRules& rules) {
     breakAt = 0;
   };
   for (std::size_t i = 0; i < text.size();) {
-    if (text[i] == '\n' || text.substr(i, 2) == "\\n") {
+    if (text[i] == '\n' || (rules.markup && text.substr(i, 2) == "\\n")) {
       i += text[i] == '\n' ? 1 : 2;
       newLine();
       continue;
@@ -108,7 +108,7 @@ void TextLayout::LayOut(std::string_view text, const TextRules& rules) {
     } else {
       c = base::NextCharacter(text, i);
       advance = face ? face->Advance(c) * size : -1;
-      if (advance < 0) continue;  // missing: prints nothing and takes no room
+      if (advance < 0) continue;  // never seen
       x += face->Kerning(before, c) * size;
     }
     std::size_t at = letters.size();
