@@ -115,8 +115,9 @@ bool ReplaceFile(const fs::path& file, std::string_view text) {
 }  // namespace
 
 bool IsFitName(std::string_view name) {
-  const int length = base::TextLength(name);
-  return length >= 1 && length <= 16 && base::ValidUtf8(name) && name.find_first_of("[]|<>\n") == name.npos;
+  const bool isEmpty = base::Trim(base::Replace(name, "　", " ")).empty();
+  return !isEmpty && base::TextLength(name) <= 16 && base::ValidUtf8(name) &&
+         name.find_first_of("[]|<>\\\n") == name.npos;
 }
 
 void Character::NewCode() {

@@ -47,7 +47,7 @@ struct Character {
   bool Opens(int code, bool used) const;
 };
 
-bool IsFitName(std::string_view name);  // for a character
+bool IsFitName(std::string_view name);  // for a character or a family
 
 // All characters of all accounts, in one file that only its owner may read.
 class Characters {

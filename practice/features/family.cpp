@@ -248,7 +248,7 @@ void Rank(Player& me, const PKS_CZ_FAMILY_RANK& m) {
 
 int ObjectionToFounding(Player& me, const PKS_CZ_CREATE_FAMILY& m) {
   if (FamilyOf(me)) return JoinedAnother;
-  if (base::Trim(m.name).empty() || base::TextLength(m.name) > 10) return BadName;
+  if (!IsFitName(m.name) || base::TextLength(m.name) > 10) return BadName;
   if (m.name.find_first_not_of("0123456789") == std::string::npos) return NameIsNumber;
   if (Named(*me.world, m.name)) return NameIsTaken;
   if (base::TextLength(m.declaration) > LongestDeclaration) return BadDeclaration;
