@@ -9,9 +9,13 @@
 #include "engine/widgets/label.h"
 #include "scene/sound.h"
 
+// A spell and its hit may sound alike; a frame apart they would only blur each other.
 void EffectSound::Enabled() {
   constexpr float Volume = 0.6f;  // of everybody's
-  SOUND::PlaySound("Sound/" + sound, false, nullptr, Volume);
+  constexpr double Apart = 0.1;   // seconds
+  static std::map<std::string, Ref<SoundSource>> latest;
+  auto& one = latest[sound];
+  if (!one || one->Played() >= Apart) one = SOUND::PlaySound("Sound/" + sound, false, nullptr, Volume);
 }
 
 void UI_Sound::Clicked() { SOUND::PlaySound(soundclip); }

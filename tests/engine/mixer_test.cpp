@@ -53,6 +53,13 @@ TEST(Mixer, ChangesNoLoudnessFromOneSampleToTheNext) {
   change("stopped", 0, [&] { ear.mixer.Stop(tone); });
 }
 
+TEST(Mixer, BeginsAsLoudAsItWasToldMeanwhile) {
+  Listener ear;
+  for (int i = 0; i < 10; ++i) ear.mixer.SetGain(ear.mixer.Play(Tone(1, 0.9f), false, 1), 0.01f);
+  ear.Hear(0.02f);
+  EXPECT_NEAR(ear.peak, 2949, 60);
+}
+
 TEST(Mixer, TurnsDownACrowdInsteadOfCuttingItsHeights) {
   Listener ear;
   const auto tone = Tone(10, 0.9f);
@@ -77,6 +84,20 @@ TEST(Mixer, EndsWhatHasEndedAndRepeatsLoops) {
   int played = 0;
   while (played < 1000 && ear.mixer.Play(Tone(1, 0), false, 1)) ++played;
   EXPECT_LT(played, 1000) << "there is an end to how many sound at once";
+}
+
+// Also while nobody mixes, as without a sound server.
+TEST(Mixer, StoppedSoundsMakeRoom) {
+  for (const bool isHeard : {true, false}) {
+    Listener ear;
+    for (int i = 0; i < 1000; ++i) {
+      const int loop = ear.mixer.Play(Tone(0.01f, 0.1f), true, 1);
+      ASSERT_NE(loop, 0) << "the " << i << "th, " << (isHeard ? "heard" : "unheard");
+      if (isHeard) ear.Hear(0.01f);
+      ear.mixer.Stop(loop);
+      if (isHeard) ear.Hear(0.02f);
+    }
+  }
 }
 
 }  // namespace

@@ -34,6 +34,7 @@ bool Mixer::Voice::Add(std::span<float> sum) {
 
 int Mixer::Play(Samples samples, bool loop, float gain) {
   const std::lock_guard guard(m_lock);
+  std::erase_if(m_voices, [](const Voice& v) { return v.stopped && v.now == 0; });  // nobody may be mixing
   if (m_voices.size() >= kMostVoices) return 0;
   m_voices.push_back(
       {.number = ++m_last, .samples = std::move(samples), .loop = loop, .gain = gain, .now = gain, .step = 0});
@@ -46,6 +47,7 @@ void Mixer::Alter(int voice, Change change) {
   const auto found = std::ranges::find(m_voices, voice, &Voice::number);
   if (found == m_voices.end()) return;
   change(*found);
+  if (found->at == 0) found->now = found->Aim();  // nobody has heard it yet
   found->step = (found->Aim() - found->now) / (kChangeSeconds * Rate);
 }
 void Mixer::SetGain(int voice, float gain) {

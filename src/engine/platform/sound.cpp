@@ -1,46 +1,13 @@
 #include "engine/platform/sound.h"
 
-#include <SDL.h>
-
 #include "base/clock.h"
 #include "base/log.h"
 #include "engine/core/describe.h"
 #include "engine/platform/background.h"
 #include "engine/platform/ogg.h"
-#include "engine/platform/window.h"
+#include "engine/platform/sound_device.h"
 
 namespace engine {
-namespace {
-Mixer& TheMixer() {
-  static auto& mixer = *new Mixer;  // the device plays to the very end of the program
-  return mixer;
-}
-
-void Fill(void*, Uint8* bytes, int size) {
-  TheMixer().Mix({reinterpret_cast<std::int16_t*>(bytes), static_cast<std::size_t>(size) / sizeof(std::int16_t)});
-}
-bool DeviceReady() {
-  if (Headless) return false;
-  static const bool ready = [] {
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
-      SDL_AudioSpec wanted{};
-      wanted.freq = Mixer::Rate;
-      wanted.format = AUDIO_S16SYS;
-      wanted.channels = 2;
-      wanted.samples = 1024;
-      wanted.callback = Fill;
-      if (SDL_GetNumAudioDevices(0) == 0) SDL_SetError("none found");  // opening one would print a page of complaints
-      else if (auto device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, /*allowed_changes=*/0)) {
-        SDL_PauseAudioDevice(device, 0);
-        return true;
-      }
-    }
-    base::LogInfo(std::string("The game is silent: there is no sound device (") + SDL_GetError() + ")");
-    return false;
-  }();
-  return ready;
-}
-}  // namespace
 
 struct SoundLoader {
   static base::Shared<Asset> Load(std::string& bytes, const std::string&) {
@@ -55,7 +22,7 @@ static const AssetLoader g_loader(typeid(SoundClip), {".ogg"}, SoundLoader::Load
 
 const Mixer::Samples& SoundClip::Decoded() {
   constexpr float kWorthAThread = 1;  // seconds; a click must be heard at once
-  if (!m_bytes.empty() && DeviceReady()) {
+  if (!m_bytes.empty() && CanBeHeard()) {
     auto decode = [bytes = std::exchange(m_bytes, {})] { return Ogg::Decode(bytes, Mixer::Rate); };
     m_coming = m_seconds > kWorthAThread ? InBackground(std::move(decode))
                                          : std::async(std::launch::deferred, std::move(decode));
@@ -96,7 +63,7 @@ void SoundSource::Play() {
   Sound();
 }
 void SoundSource::Frame() {
-  if (m_awaitsClip && m_running) Sound();
+  if (m_running && !m_voice && (loop || m_awaitsClip)) Sound();
 }
 void SoundSource::Sound() {
   const auto& samples = m_clip->Decoded();
@@ -110,15 +77,16 @@ void SoundSource::Stop() {
 }
 void SoundSource::Pause() {
   if (!Playing()) return;
-  m_played += base::Clock::Current().Seconds() - m_started;
+  m_played = Played();
   m_running = false;
   m_paused = true;
   TheMixer().Pause(m_voice);
 }
 bool SoundSource::Playing() const {
   if (!m_running || !m_clip) return false;
-  return loop || m_played + base::Clock::Current().Seconds() - m_started < m_clip->Seconds();
+  return loop || Played() < m_clip->Seconds();
 }
+double SoundSource::Played() const { return m_played + (m_running ? base::Clock::Current().Seconds() - m_started : 0); }
 
 void SoundSource::SetMasterVolume(float volume) { TheMixer().SetMasterGain(std::clamp(volume, 0.0f, 1.0f)); }
 

@@ -39,6 +39,7 @@ class SoundSource final : public Component {
   void Pause();
   bool Playing() const;  // false while paused
   bool Paused() const { return m_paused; }
+  double Played() const;  // seconds since the start, without pauses
 
   static void SetMasterVolume(float volume);
 
