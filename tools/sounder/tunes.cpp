@@ -144,5 +144,5 @@ Clip storm() {
 
 std::vector<Sound> tunes() {
   return {{"BGM/Login", -21, login}, {"BGM/Town", -21, town}, {"BGM/Field", -21, field},
-          {"BGM/Cave", -21, cave},   {"BGM/Boss", -21, boss}, {"BGM/WonderLand_leisheng", -21, storm}};
+          {"BGM/Cave", -21, cave},   {"BGM/Boss", -21, boss}, {"BGM/WonderLand_leisheng", -14, storm}};
 }
