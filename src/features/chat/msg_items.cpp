@@ -176,7 +176,8 @@ void ChatCallMsg::OnClickGoToHelp() {
   const int rank = FamilyManager::RealTimeTitle;
   if (rank == DEF_FAMILY::TitleNormal || rank == DEF_FAMILY::Normal) return UI::FloatingMessage("FamilyHelpLimit");
   // Newer lines may push this row out while the question is open.
-  UI::MessageBoxInfo1("ConfirmGoToHelp", "MESSAGE_YES", "MESSAGE_NO", false, "UI_Overstory",
+  UI::MessageBoxInfo1(Format(TEXT::MESSAGE("ConfirmGoToHelp"), ShownName(mInfo->playerInfo->NickName)), "MESSAGE_YES",
+                      "MESSAGE_NO", false, "UI_Overstory",
                       Bind(&ChatManager::Inst(), [call = m_call](bool isYes) { GotoConfirmCB(isYes, call); }));
 }
 
