@@ -9,6 +9,8 @@
 #include "features/equipment/panel_equip_detail.h"
 #include "features/jobs/job_changing.h"
 #include "features/jobs/panel_job_changing_new.h"
+#include "features/jobs/panel_job_changing_system.h"
+#include "features/jobs/panel_job_preview.h"
 #include "features/jobs/view_camera_tween.h"
 #include "features/skills/skill_slots.h"
 #include "net/messages/equipment.h"
@@ -101,6 +103,35 @@ TEST_F(JobLines, WhoIsRefusedMayAskAgain) {
   }
   screen.Click("Sprite_Change");
   EXPECT_TRUE(world.Sent<PKS_CC_CHANGEJOB>());
+}
+
+// One slides away, and the next one comes.
+TEST_F(JobLines, ThePreviewAsksForTheJobThatItShows) {
+  world.Table(R"(<idspace id="Job"><r id="1" name="Squire" JobName="Squire" Gender="m" Level="1" NextJob="2|4"/>
+    <r id="2" name="K" JobName="Knight" Gender="m" Level="2"/><r id="4" name="M" JobName="Monk" Gender="m" Level="2"/>
+    </idspace>)");
+  world.Table(R"(<idspace id="JobCharacter"><r id="1" name="Knight" JobName="K"/><r id="2" name="Monk" JobName="M"/>
+    </idspace>)");
+  Be(1);
+  UI::GetPanel<Panel_JobChangingSystem>()->Init(world.actor);
+  const Part jobs = world.Open<Panel_JobChangingSystem>();
+  jobs->SetLocalPosition({188, 0, 0});  // beside the sheet
+  const auto preview = UI::GetPanel<Panel_JobPreview>();
+  const auto shown = [&] { return preview->IsVisible() ? Part(preview->object)["Label_Job"].Text() : ""; };
+  const auto choose = [&](const char* job) {
+    world.Run(1);
+    jobs.Click(job);
+    world.Run(0.1f);
+  };
+  choose("Texture_JobLeft");
+  choose("Texture_JobMiddle");
+  EXPECT_EQ(std::pair(shown(), preview->SelectedJobID), std::pair(std::string("Knight"), 2));
+  world.Run(1);
+  EXPECT_EQ(std::pair(shown(), preview->SelectedJobID), std::pair(std::string("Monk"), 4));
+  choose("Texture_JobLeft");
+  jobs.Click("Sprite_ButtonClose");
+  world.Run(1);
+  EXPECT_EQ(shown(), "") << "the player has closed it";
 }
 
 TEST_F(JobLines, ConditionsCountWhatThePlayerHasNow) {

@@ -72,7 +72,7 @@ void Panel_JobChangingSystem::OnInvalidate() {
   else UpdateProperty();
 }
 void Panel_JobChangingSystem::OnClickClose() {
-  if (UI::IsPanelVisible<Panel_JobPreview>()) UI::GetPanel<Panel_JobPreview>()->Close_go();
+  if (UI::IsPanelVisible<Panel_JobPreview>()) UI::GetPanel<Panel_JobPreview>()->OnButtonClose();
   else UI::GetPanel<Panel_CharacterInfo>()->SetPanelClose();
 }
 
@@ -139,21 +139,21 @@ void Panel_JobChangingSystem::SetSelectionEnable(int chosen) {
     for (auto* mark : {"Kuang", "Direction"}) mSprites[kJobSlots[slot].place + mark]->SetEnabled(slot == chosen);
 }
 void Panel_JobChangingSystem::OnClickJob(int slot) {
-  Row job = JobInSlot(slot);
-  auto preview = UI::GetPanel<Panel_JobPreview>();
-  preview->SelectedJobID = job.ID();
   SetSelectionEnable(slot);
-  bool another = preview->IsVisible();
-  if (another) preview->Close_go();
-  Start(ShowPreview(GetDestJobIndexByBtnID(job.Get("JobName")), another ? 0.26f : 0));
+  auto preview = UI::GetPanel<Panel_JobPreview>();
+  if (preview->IsVisible()) {
+    preview->Close_go();
+    preview->OnCloseEvent = Bind(this, [this, slot] { ShowPreview(slot); });
+  } else {
+    ShowPreview(slot);
+  }
   GuideDoneList.Done();
 }
-Routine Panel_JobChangingSystem::ShowPreview(int jobCharacter, float delay) {
-  if (delay > 0) co_await Seconds(delay);
-  if (!mActor) co_return;  // it is on its way to another zone
+void Panel_JobChangingSystem::ShowPreview(int slot) {
+  const Row job = JobInSlot(slot);
   auto preview = UI::GetPanel<Panel_JobPreview>();
-  preview->SetVisible(false);
-  preview->Init(mActor, jobCharacter, mConditionPassed);
+  preview->SelectedJobID = job.ID();
+  preview->Init(mActor, GetDestJobIndexByBtnID(job.Get("JobName")), mConditionPassed);
   preview->SetVisible(true);
   preview->Invalidate();
 }

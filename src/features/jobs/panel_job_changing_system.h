@@ -38,7 +38,7 @@ class Panel_JobChangingSystem final : public IPanel {
 
   void OnConditionClick(Ptr<Object> row);
   void OnClickJob(int slot);
-  Routine ShowPreview(int jobCharacter, float delay);
+  void ShowPreview(int slot);
   void OnSendJobPromote();
   void OnClickClose();
 

@@ -9,6 +9,7 @@
 #include "engine/core/describe.h"
 #include "engine/core/tween.h"
 #include "engine/widgets/label.h"
+#include "engine/world/collider.h"
 #include "features/character/equip_char_viewer.h"
 #include "features/character/panel_character_info.h"
 #include "features/jobs/job_faces.h"
@@ -29,7 +30,7 @@ constexpr Vector3 kPreviewIn{188, 0, 0}, kPreviewOut{-215, 0, 0};
 void Panel_JobPreview::OnAwake() {
   UI::AddPanel(this);
   SetShowPosition({kPreviewIn.x, kPreviewIn.y});
-  Clicks({{"ButtonChange", &Panel_JobPreview::OnClickChange}, {"Mask", &Panel_JobPreview::OnClickMask}});
+  Clicks({{"ButtonChange", &Panel_JobPreview::OnClickChange}, {"Mask", &Panel_JobPreview::OnButtonClose}});
 }
 void Panel_JobPreview::Init(Ptr<Actor> actor, int jobCharacter, bool canChange) {
   mActor = actor;
@@ -76,7 +77,12 @@ void Panel_JobPreview::OnClickChange() {
   GuideDoneList.Done();
 }
 
+void Panel_JobPreview::OnButtonClose() {
+  OnCloseEvent = nullptr;  // another job may be about to take its place
+  Close_go();
+}
 void Panel_JobPreview::Close_go() {
+  Child("Sprite_ButtonChange")->Get<Collider>()->SetEnabled(false);
   Tween::Position(object, 0.25f, kPreviewIn);
   SOUND::PlaySound(SOUND_PATH::BtnClick2);
   Start(Close_wait());

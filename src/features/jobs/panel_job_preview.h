@@ -14,7 +14,7 @@ class Panel_JobPreview final : public IPanel {
   static inline GuideCallBackWrapper GuideDoneList;
 
   void OnAwake() override;
-  void OnButtonClose() override { Close_go(); }
+  void OnButtonClose() override;
   void OnOpen() override { StorePanelInfo(); }
   void OnClose() override;
   void OnInvalidate() override;
@@ -25,7 +25,6 @@ class Panel_JobPreview final : public IPanel {
   void UpdateSkillList();
   void UpdateBtn();
   void OnClickChange();
-  void OnClickMask() { Close_go(); }
   Routine Close_wait();
   Routine CloseViewer_wait();
   void GiveFigureBack();
