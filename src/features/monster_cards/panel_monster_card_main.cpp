@@ -168,7 +168,10 @@ void Panel_MonsterCardMain::OnEquipAll(const PKS_ZC_MONSTERCARD_EQUIP& m) {
 
 // --- the buttons
 
-void Panel_MonsterCardMain::OnClickAllEquip() { MonsterCardControl::EquipAll(OnEquipAll); }
+void Panel_MonsterCardMain::OnClickAllEquip() {
+  if (MonsterCardControl::AllCards().empty()) return UI::FloatingMessage("AllEquip");
+  MonsterCardControl::EquipAll(OnEquipAll);
+}
 void Panel_MonsterCardMain::OnClickAllReInforce() {
   if (std::ranges::none_of(MonsterCardControl::AllCards(), [](auto& card) { return card->CanUpgrade(); }))
     return UI::FloatingMessage("NoCardIsReady");
