@@ -327,6 +327,27 @@ TEST_F(Workshop, WorksOnlyOnThePieceThatItShows) {
   EXPECT_FALSE(world.Sent<PKS_CZ_ITEM_COMBIN>()) << "the page is empty";
 }
 
+// The bag is full: what comes can only take the place of what goes.
+TEST_F(Workshop, WhatIsUsedUpMakesRoom) {
+  for (int uid = 1; uid < 20; ++uid) world.Give(uid, Potion);
+  const auto works = [&](Type type, const char* button, int item, int count) {
+    world.Give(99, item, count);
+    PLAYER::InitPackage();
+    auto workshop = OpenWith(type, type == Type::Combine ? PLAYER::ComposableList() : PLAYER::DecomposableList());
+    workshop.Click(button);
+    workshop->SetVisible(false);
+    PLAYER::RemoveCard(99);
+    const bool combined = bool(world.Sent<PKS_CZ_ITEM_COMBIN>()), drawn = bool(world.Sent<PKS_CZ_ITEM_RANDOM_COMBIN>()),
+               unmade = bool(world.Sent<PKS_CZ_ITEM_UNRAVEL>());
+    return combined || drawn || unmade;
+  };
+  EXPECT_TRUE(works(Type::Combine, "Sprite_Combine", Ore, 3));
+  EXPECT_FALSE(works(Type::Combine, "Sprite_Combine", Ore, 4));
+  EXPECT_TRUE(works(Type::Combine, "Sprite_RandomCombine", Ruby, 2));
+  EXPECT_FALSE(works(Type::Combine, "Sprite_RandomCombine", Ruby, 3));
+  EXPECT_TRUE(works(Type::Decompose, "Sprite_Combine", Sword, 1));
+}
+
 // The ways to get something lead to a list of all kinds.
 TEST_F(Workshop, WorksOnJewelsAndOthersInOneList) {
   world.Give(1, Ruby, 7);

@@ -24,7 +24,7 @@ void Panel_ItemOperation::CombineNow(bool all) {
   if (!curCard || !curCard->recipes().CombineTarget) return;
   auto& recipes = curCard->recipes();
   if (!CanPay(recipes.CombineCost) || !HasEnough(recipes.CombineNeedCnt)) return;
-  if (!all && !PLAYER::IsRestPackageEnough(*recipes.CombineTarget)) return UI::FloatingMessage("NoCombineSpace");
+  if (!all && !HasRoomFor(*recipes.CombineTarget, recipes.CombineNeedCnt)) return UI::FloatingMessage("NoCombineSpace");
   curCard->combineAll = all;
   curCard->Combine(Bind(this, &Panel_ItemOperation::OnCombine));
 }

@@ -27,7 +27,7 @@ void Panel_ItemOperation::FillDecompose() {
 void Panel_ItemOperation::DecomposeNow(bool all) {
   if (mItemList.empty() || !curCard) return UI::FloatingMessage("NoDecomItem");
   auto& recipes = curCard->recipes();
-  if (!all && !PLAYER::IsRestPackageEnough(*recipes.DecomTarget)) return UI::FloatingMessage("NoDecombineSpace");
+  if (!all && !HasRoomFor(*recipes.DecomTarget, 1)) return UI::FloatingMessage("NoDecombineSpace");
   if (!CanPay(recipes.DecomCost)) return;
   curCard->decompAll = all;
   if (!CheckContainHighEquip(false, {curCard})) CheckDecomposeMsg(true);

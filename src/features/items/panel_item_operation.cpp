@@ -303,4 +303,8 @@ bool Panel_ItemOperation::HasEnough(int needed) {
   UI::FloatingBox(Format(TEXT::MESSAGE("CombineNoCnt"), curCard->Name()));
   return false;
 }
+// What is used up leaves its place.
+bool Panel_ItemOperation::HasRoomFor(const CardInfo& made, int used) const {
+  return (curCard->Type != Share::Fashion && curCard->pileNum <= used) || PLAYER::IsRestPackageEnough(made);
+}
 bool Panel_ItemOperation::IsHeld() const { return curCard && PLAYER::inven.Contains(curCard->uid); }

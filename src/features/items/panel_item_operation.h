@@ -85,7 +85,8 @@ class Panel_ItemOperation final : public IPanel {
   void UpdateCoin();
   bool CanPay(std::int64_t gold);  // else it offers some
   bool HasEnough(int needed);
-  bool IsHeld() const;  // the current item still is in the bag
+  bool HasRoomFor(const CardInfo& made, int used) const;  // once so many of the current item are gone
+  bool IsHeld() const;                                    // the current item still is in the bag
   int Gold() const;
 
   void FillCombine();

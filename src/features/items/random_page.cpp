@@ -90,10 +90,11 @@ void Panel_ItemOperation::RandomCombineNow(bool all) {
   auto& recipes = curCard->recipes();
   if (!CanPay(recipes.RandomKind[Option()].Price) || !HasEnough(curType)) return;
   const auto result = ResultAt("");
-  if (!all && result && !PLAYER::IsRestPackageEnough(*result)) return UI::FloatingMessage("NoCombineSpace");
+  if (!all && result && !HasRoomFor(*result, curType)) return UI::FloatingMessage("NoCombineSpace");
   curCard->randomCombineAll = all;
   curCard->randomCombineType = curType;
-  auto answered = [this, all, option = Option(), jewels = curCard](const PKS_ZC_ITEM_RANDOM_COMBIN& m) {
+  auto answered = [this, all, option = Option(),
+                   jewels = CardInfo::FromTable(curCard->ID())](const PKS_ZC_ITEM_RANDOM_COMBIN& m) {
     isAllCombine = all;
     m_askedOption = option;
     m_asked = jewels;
