@@ -39,8 +39,13 @@ void Panel_Dead::OnOpen() {
   using PLAYER::ReviveType;
   const ReviveType type = PLAYER::GetReviveType();
   const bool isBoss = PLAYER::IsBossDungeon();
-  mSprites["Recall"]->object->SetActive(type != ReviveType::Immediately);
-  if (type == ReviveType::Immediately) mSprites["Revive"]->object->SetLocalPosition({0, -246.4f, 0});
+  const bool isSpent = PLAYER::ExceededLimit(), canLeave = type != ReviveType::Immediately;
+  const bool canRise = !isSpent || !canLeave;  // where it is the only button, it says why it can't
+  const bool hasChoice = canLeave && canRise;
+  mSprites["Recall"]->object->SetActive(canLeave);
+  mSprites["Recall"]->object->SetLocalPosition({hasChoice ? -152.f : 0, -96, 0});
+  mSprites["Revive"]->object->SetActive(canRise);
+  mSprites["Revive"]->object->SetLocalPosition(hasChoice ? Vector3{152, -96, 0} : Vector3{0, -246.4f, 0});
   mLabels["Recall"]->SetText(TEXT::LABEL(isBoss                     ? "CancelFight"
                                          : type == ReviveType::Home ? "HomeRevive"
                                                                     : "EntranceRevive"));
@@ -49,7 +54,7 @@ void Panel_Dead::OnOpen() {
   mLabels["Immed"]->SetText(TEXT::LABEL("ReviveImmed1"));
 
   constexpr int kNeverFree = 999999;
-  const int seconds = PLAYER::ReviveSeconds();
+  const int seconds = isSpent ? kNeverFree : PLAYER::ReviveSeconds();
   mLabels["Text2"]->object->SetActive(seconds != kNeverFree);
   InitReviveBtn();
   Stop("timer");

@@ -336,6 +336,14 @@ TEST(Defeat, IsFreeAfterAWhile) {
   EXPECT_EQ(zone.Sent<PKS_CZ_REVIVE>()->type, 3);
   EXPECT_FALSE(panel->IsVisible());
 }
+TEST(Defeat, WhoHasFallenTooOftenIsOfferedNothingHere) {
+  Fight zone;
+  PLAYER::curReviveTimes = 5;
+  auto panel = Defeat(zone, R"(<r id="1" IsEntrance="1" Time="3" Cost="10" Limit="5"/>)");
+  EXPECT_FALSE(panel["Sprite_Revive"].Shown() || panel["Label_Text2"].Shown());
+  panel.Click("Sprite_Recall");
+  EXPECT_EQ(zone.Sent<PKS_CZ_REVIVE>()->type, 2);
+}
 TEST(Defeat, SomeMapsOfferOnlyToGoOnAtOnce) {
   Fight zone;
   auto panel = Defeat(zone, R"(<r id="1" IsImmediately="1" Time="999999" Cost="0" Limit="9"/>)");
