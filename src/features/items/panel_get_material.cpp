@@ -127,7 +127,7 @@ void Panel_GetMaterial::OnFuBenBtnClick(Ptr<Object> button) {
 // --- what pets need
 
 void Panel_GetMaterial::ShowWays() {
-  UI::SetUsable(mSprites["Way1"], !PetTree::IsGetEveryday());
+  UI::SetUsable(mSprites["Way1"], PetTree::CanHarvest());
   UI::SetUsable(mSprites["Way2"], Util::Verification::Verify(WonderLand));
 }
 

@@ -36,7 +36,7 @@ void Panel_PetTree::Init(Ptr<Panel_Mount> stable) {
           {"ClosePetTree", &Panel_PetTree::OnCloseBtnClick}});
   Child<Label>("Sprite_Bookshelf/Label")->SetText(TEXT::LABEL("PetBookShelf"));
   Child<Label>("Sprite_GetAssets/Label")->SetText(TEXT::LABEL("PetRewardPerDay"));
-  stable->Follow([] { return PetTree::IsGetEveryday(); }, Bind(this, &Panel_PetTree::UpdateReward));
+  stable->Follow([] { return PetTree::CanHarvest(); }, Bind(this, &Panel_PetTree::UpdateReward));
   PetTree::refresh += Bind(this, &Panel_PetTree::Refresh);
   PetTree::RefershCoin += Bind(this, &Panel_PetTree::Refresh);
 }
@@ -111,7 +111,7 @@ void Panel_PetTree::UpdateReward() {
   constexpr int kHarvestLimit = 25;
   auto button = Child("Sprite_GetAssets");
   button->SetActive(Verification::Verify(kHarvestLimit));
-  UI::SetUsable(button, !PetTree::IsGetEveryday());
+  UI::SetUsable(button, PetTree::CanHarvest());
 }
 
 void Panel_PetTree::OnGetAssetsBtnClick() { PetTree::GetSomethingEveryDay(Bind(this, &Panel_PetTree::OnGetAssets)); }

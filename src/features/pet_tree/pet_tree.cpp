@@ -140,8 +140,14 @@ bool PetTree::IsGetEveryday() {
   if (known && (RefreshTimer::GetSyncTime() - morning).Date() > (claimed - morning).Date()) Store::Delete(ClaimKey());
   return Store::GetInt(ClaimKey()) == 1;
 }
+bool PetTree::CanHarvest() {
+  if (IsGetEveryday()) return false;
+  for (auto& [number, node] : AllNodes)
+    if (node->IsHasPet()) return true;
+  return false;
+}
 void PetTree::GetSomethingEveryDay(Callback<void(const PKS_ZC_PetResourcesList&)> done) {
-  if (IsGetEveryday()) return;
+  if (!CanHarvest()) return;
   NET::GAME_REQ::PetGetResource();
   callbackGetSomethingEveryDay = std::move(done);
 }

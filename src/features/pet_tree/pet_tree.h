@@ -54,6 +54,7 @@ class PetTree {
   static bool IsHaveRedPoint();
 
   static bool IsGetEveryday();  // what the pets bring was already taken today
+  static bool CanHarvest();     // it wasn't, and somebody lives there to bring it
   static void GetSomethingEveryDay(base::Callback<void(const PKS_ZC_PetResourcesList&)> done);
   static void ResGetSomethingEveryDay(const PKS_ZC_PetResourcesList& m);
 
