@@ -283,6 +283,18 @@ TEST_F(Smithy, ATooltipSellsThePieceThatItOpenedWith) {
   EXPECT_TRUE(tooltip.Shown());
 }
 
+TEST_F(Smithy, ABadgeThatWasPutAsideCanBePutOnAgain) {
+  world.Table("<idspace id='Card'><r id='100' Type='4' ItemType='10' IsVisible='1'/></idspace>");
+  for (const int place : {10, -1}) {
+    auto cell = UI::CreateListItem<ListItem_ItemNew>(world.NewObject("bag"), {});
+    cell->Init(world.Give(1, Sword, 1, place), false, true, false);
+    auto tooltip = world.Open<Panel_EquipDetail>();
+    tooltip->Init(cell, {1, -1}, true, false);
+    EXPECT_EQ(tooltip["Sprite_Equip"].Shown(), place < 0);
+    tooltip->SetVisible(false);
+  }
+}
+
 TEST_F(Smithy, AForgeThatHasSucceededTakesNoSecondTap) {
   world.Table(R"(<idspace id="EquipForge">
     <r id="101" item1="400" count1="1" item2="401" count2="1" item3="402" count3="1" price="50"/></idspace>)");

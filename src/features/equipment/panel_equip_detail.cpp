@@ -183,7 +183,7 @@ void Panel_EquipDetail::ShowButtons(const CardInfo& card) {
   mBtns->Find("Sprite_Reinforce")->SetActive(worn);
   mBtns->Find("Sprite_Sell")->SetActive(!worn);
   mBtns->Find("Sprite_Decompose")->SetActive(!worn && card.CanDecompose() && card.ShowDecombineBtn());
-  mBtns->Find("Sprite_Equip")->SetActive(!IsBadge(card));
+  mBtns->Find("Sprite_Equip")->SetActive(!worn || !IsBadge(card));  // nobody goes without one
   Child<Label>("right/btns/Sprite_Equip/Label_Equip")->SetText(TEXT::LABEL(worn ? "UniOgre" : "PackBtn1"));
   UI::SetGold(Child("right/btns/Sprite_Equip"), !worn);
   mBtns->Get<Grid>()->Reposition();
