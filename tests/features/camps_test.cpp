@@ -317,6 +317,19 @@ TEST(CampBattle, TheBoardShowsAreasAndTheCountdownToAWin) {
   EXPECT_EQ(Panel_CampBattle::RestText(TimeSpan::FromSeconds(-3)), "00:00");
 }
 
+TEST(CampBattle, TheCallEndsWithTheBattle) {
+  CampWorld world;
+  world.SetTime(InMarch(1, 12, 25));
+  CampBattleManager::Init();
+  auto call = world.Open<Panel_CampBattleEntry>();
+  call->Init(2);
+  world.SetTime(InMarch(1, 13, 29, 58));
+  world.Frame();
+  EXPECT_TRUE(call->IsVisible());
+  world.Run(3);
+  EXPECT_FALSE(call->IsVisible());
+}
+
 TEST(HonorBattle, TheNextOneIsChosen) {
   CampWorld world;
   const struct {

@@ -1,6 +1,7 @@
 #include "features/camps/battle_entries.h"
 
 #include "actors/actor.h"
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
@@ -38,11 +39,18 @@ void Panel_CampBattleEntry::Init(int step) {
   const int minutes = config.GetInt(step == ToCelebrities ? "BroadCastHallOfFame" : "BroadCastNoraml") / 60;
   Child<Label>("Label_Title")->SetText(Format(TEXT::LABEL(step == ToCelebrities ? 5197 : 5198), minutes));
   m_map = config.GetInt("MapID");
+  CampBattleManager::CalcCurState(RefreshTimer::GetSyncTime(), false);
+  m_ends = CampBattleManager::CurEndTime;
 }
 
 void Panel_CampBattleEntry::InitForHonor() {
   Child<Label>("Label_Title")->SetText(TEXT::MESSAGE("HonorJoin"));
   m_map = HonorBattleManager::BattleID;
+  m_ends = HonorBattleManager::StopTime;
+}
+
+void Panel_CampBattleEntry::OnUpdate() {
+  if (m_ends && RefreshTimer::GetSyncTime() >= m_ends) SetVisible(false);
 }
 
 void Panel_CampBattleEntry::OnEnterClick() {

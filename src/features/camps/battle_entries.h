@@ -1,4 +1,5 @@
 #pragma once
+#include "base/date_time.h"
 #include "ui/panel.h"
 
 // The call to a battle that is about to begin.
@@ -8,10 +9,12 @@ class Panel_CampBattleEntry final : public IPanel {
   void Init(int step);
   void InitForHonor();
   void OnAwake() override;
+  void OnUpdate() override;
 
  private:
   void OnEnterClick();
   int m_map = 0;
+  base::DateTime m_ends;  // the battle, and the call with it
 };
 
 // What the camp battle is, and the way there.
