@@ -19,6 +19,8 @@
 #include "features/ranks/rank_manager.h"
 #include "login/server_manager.h"
 #include "net/messages/camps.h"
+#include "net/messages/world.h"
+#include "scene/map_manager.h"
 #include "tests/player/player_world.h"
 
 namespace {
@@ -315,6 +317,18 @@ TEST(CampBattle, TheBoardShowsAreasAndTheCountdownToAWin) {
   EXPECT_EQ(CampBattleManager::Area, (std::array{2, 1, 2}));
   EXPECT_EQ(Panel_CampBattle::RestText(TimeSpan::FromSeconds(3725)), "62:05");
   EXPECT_EQ(Panel_CampBattle::RestText(TimeSpan::FromSeconds(-3)), "00:00");
+}
+
+TEST(CampBattle, AfterALossTheBoardIsAskedForAnew) {
+  CampWorld world;
+  world.SetTime(InMarch(1, 12, 40));
+  CampBattleManager::Init();
+  MapManager::zoneID = CampBattleManager::BattleID;
+  CampBattleManager::Process();
+  ASSERT_TRUE(world.Sent<PKS_CZ_CAMPBATTLE_INFO>());
+  world.Receive(PKS_ZC_CAMPBATTLE_INFO{.restTime = "soon"});
+  world.Receive(PKS_ZC_NEW_INSTANCE_ID{.instanceId = 8});
+  EXPECT_TRUE(world.Sent<PKS_CZ_CAMPBATTLE_INFO>());
 }
 
 TEST(CampBattle, TheCallEndsWithTheBattle) {

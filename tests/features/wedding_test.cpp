@@ -273,6 +273,7 @@ TEST(Wedding, WhoComesLateOrAgainFindsTheGiftsAndItsLots) {
   world.SetTime(OnWeddingDay(21, 6, 5));
   world.Open<Panel_Wedding>();
   EXPECT_TRUE(WeddingManager::myNums.empty()) << "another couple's";
+  EXPECT_EQ(WeddingManager::name1GiftSelected, "bread") << "it begins with gifts of its own";
 }
 
 }  // namespace
