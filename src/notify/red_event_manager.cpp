@@ -38,7 +38,7 @@ constexpr Check kChecks[] = {
     CHECK(ActivityBox, On(RedEvent::ActivityBox)),
     CHECK(Quests, On(CampDaily)),
     CHECK(Welfare, FromTo(Welfare7Day, WelfareOnLine) | On(Time)),
-    CHECK(Holiday, On(Christmas7Day, ChristmasExchange, ChristmasMount, HolidayLimitTimePet)),
+    CHECK(Holiday, On(Card, Christmas7Day, ChristmasExchange, ChristmasMount, HolidayLimitTimePet)),
     CHECK(Friends, On(Friend)),
     CHECK(FamilyApplications, On(Apply)),
     CHECK(VIPGifts, On(VIPChanage)),
@@ -47,7 +47,7 @@ constexpr Check kChecks[] = {
     CHECK(LuckyDraw, On(Recharge)),
     CHECK(DiamondLuckyDraw, On(Diamond, Time)),
     CHECK(Shop, On(RedEvent::Shop)),
-    CHECK(Mounts, On(Mount)),
+    CHECK(Mounts, On(Gold, Card, Level, Mount)),
     CHECK(FamilyDungeon, On(FamilyDungeonRefresh)),
 };
 #undef CHECK

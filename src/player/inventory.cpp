@@ -83,11 +83,7 @@ void RemoveCard(std::uint64_t uid) {
   RedEventManager::Raise(RedEvent::Card);
   auto card = GetCardByUID(uid);
   if (!card) return;
-  if (inven.Remove(uid)) {
-    if (GetCombineMaterialIDs().Contains(card->type_id)) RedEventManager::Raise(RedEvent::ChristmasExchange);
-  } else {
-    invenInvisible.Remove(uid);
-  }
+  if (!inven.Remove(uid)) invenInvisible.Remove(uid);
   if (card->myShop) card->myShop->ReLoad4Zero(*card);
 }
 

@@ -91,6 +91,22 @@ TEST(RedDots, MedicineAndSkillsOfOtherJobsDontRise) {
   }
 }
 
+// Whatever the player gains or gives away may light a dot, or put it out.
+TEST(RedDots, FollowTheBag) {
+  RedDots world;
+  world.Table(R"(<idspace id="CardConversion"><r id="30002" item1="30001" item2="30001" item3="30001"
+    count="1" count1="1" count2="1" count3="1"/></idspace>)");
+  const auto exchange = [&] {
+    world.Run(0.6f);
+    return world.On("Christmas", "Event");
+  };
+  EXPECT_FALSE(exchange());
+  world.Give(1, 30001);
+  EXPECT_TRUE(exchange());
+  PLAYER::RemoveCard(1);
+  EXPECT_FALSE(exchange());
+}
+
 TEST(RedDots, EventsWaitForThePlayer) {
   RedDots world;
   PLAYER::current_character_Id = 0;

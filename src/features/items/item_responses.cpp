@@ -23,7 +23,6 @@
 #include "features/family/family_manager.h"
 #include "features/items/panel_item_unlock.h"
 #include "features/quests/stronger_manager.h"
-#include "features/welfare/holiday.h"
 #include "net/messages/equipment.h"
 #include "net/messages/items.h"
 #include "net/net.h"
@@ -47,16 +46,7 @@ void InvalidateShown(std::string_view panelName) {
 // A refusal may give only its reason. Whoever names somebody means it.
 bool IsOwn(int character) { return character == 0 || character == PLAYER::current_character_Id; }
 
-// Red dots of the seasonal exchange and the holiday's mount.
-void RaiseSeasonalDots(int itemId) {
-  auto materials = PLAYER::GetCombineMaterialIDs();
-  if (std::find(materials.begin(), materials.end(), itemId) != materials.end())
-    RedEventManager::Raise(RedEvent::ChristmasExchange);
-  if (GameManager::IsHolidayMount(itemId)) RedEventManager::Raise(RedEvent::ChristmasMount);
-}
-
 void UpdateItem(CardInfo& card, const PKS_ZC_ITEM& item) {
-  RaiseSeasonalDots(card.ID());
   if (item.pileNum > card.pileNum) {
     CheckShowMsg(card.ItemName(), item.pileNum - card.pileNum);
     if (card.IsForgeMat()) PLAYER::matForgeList.push_back(Shared<CardInfo>(&card));
@@ -71,7 +61,6 @@ Shared<CardInfo> AddItem(const PKS_ZC_ITEM& item) {
   card->GetTimestamp = item.generateTime;
   if (card->IsForgeMat()) PLAYER::matForgeList.push_back(card);
   CheckShowMsg(*card);
-  RaiseSeasonalDots(card->ID());
   return card;
 }
 
@@ -313,7 +302,6 @@ void OnItemConvert(const PKS_ZC_ITEM_CONVERSION& m) {
   auto card = PLAYER::curCard;
   if (m.result != PKS_ZC_ITEM_CONVERSION::RESULT::SUCCESS) return UI::FloatingMessage("ConvertFail");
   if (card) card->ResConvert(m);
-  RedEventManager::Raise(RedEvent::ChristmasExchange);
   UI::FloatingMessage("ConvertSuccess");
 }
 void OnItemForge(const PKS_ZC_ITEM_FORGE& m) {

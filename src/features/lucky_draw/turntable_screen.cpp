@@ -13,9 +13,7 @@
 #include "engine/widgets/sprite.h"
 #include "features/lucky_draw/lasting.h"
 #include "features/pets/pet_info_new.h"
-#include "notify/red_event_manager.h"
 #include "player/card_info.h"
-#include "player/inventory.h"
 #include "player/power.h"
 #include "scene/sound.h"
 #include "ui/list.h"
@@ -209,7 +207,6 @@ void ListItem_DrawRewardItem::UpdateInfo(const LuckyDrawRewardInfo& prize) {
   name->SetColour({(grade.r + 1) / 2, (grade.g + 1) / 2, (grade.b + 1) / 2});
   Child("Sprite_RedTip")->SetActive(!prize.TipLabel.empty());
   Child<Label>("Sprite_RedTip/Label")->SetText(prize.TipLabel);
-  if (PLAYER::GetCombineMaterialIDs().Contains(id)) RedEventManager::Raise(RedEvent::ChristmasExchange);
 }
 
 void ListItem_DrawRewardItem::EnableMask(bool enable, bool isAdvanced) {
