@@ -1,6 +1,7 @@
 #include "actors/worn_parts.h"
 
 #include "actors/actor.h"
+#include "actors/dyes.h"
 #include "actors/model_source.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
@@ -133,18 +134,12 @@ void WornParts::ShowWeapon() {
 
 // --- head
 
-// What can be chosen for a new character beside the model's own colour, which comes first: that is also the one in
-// which it is shown where its looks aren't known.
-using Dyes = std::array<std::uint32_t, 3>;
-constexpr Dyes HairColours{0xE8BE62, 0xB8472F, 0xCFD6E4};
-constexpr Dyes EyeColours{0x3F7FD0, 0x3E9A5C, 0x9A55C8};
-
-static void Dye(Ptr<Object> model, std::string_view ink, int look, const Dyes& dyes) {
+static void Dye(Ptr<Object> model, int look, const Dyes& dyes) {
   constexpr int Women = 50;  // their looks are numbered from 51 on; each hair has all colours
   const int number = look % Women;
-  const std::size_t choice = number < 1 ? 0 : static_cast<std::size_t>(number - 1) % (dyes.size() + 1);
+  const std::size_t choice = number < 1 ? 0 : static_cast<std::size_t>(number - 1) % (dyes.colours.size() + 1);
   if (!model || choice == 0) return;
-  for (auto& figure : model->AllBelow<Figure>(true)) figure->SetInk(ink, Color::Hex(dyes[choice - 1]));
+  for (auto& figure : model->AllBelow<Figure>(true)) figure->SetInk(dyes.ink, Color::Hex(dyes.colours[choice - 1]));
 }
 std::optional<Color> WornParts::OwnColour(Ptr<Object> model, std::string_view ink) {
   if (!model) return {};
@@ -171,8 +166,8 @@ void WornParts::BindHead(int headId) {
   if (m_head_object && Place(DEF::DUMMY_Head)) InitHeadAnim(m_head_object, path);
   const int own = JobRow(me().Info->jobID).GetInt("head");
   if (headId != own) KeepHairColour(m_head_object, own);
-  Dye(m_head_object, "hair", me().Info->hairColorId, HairColours);
-  Dye(me().mObject, "eyes", me().Info->eyeId, EyeColours);
+  Dye(m_head_object, me().Info->hairColorId, kHairDyes);
+  Dye(me().mObject, me().Info->eyeId, kEyeDyes);
 }
 void WornParts::BindHeadTop(int id) {
   Wear(m_head_top_object, "Character/player/headtop/headtop" + ToText(id), DEF::DUMMY_Head_Top);

@@ -1,6 +1,7 @@
 #include "login/character_creation.h"
 
 #include "actors/actor.h"
+#include "actors/dyes.h"
 #include "app/game_manager.h"
 #include "app/ui_adapter_util.h"
 #include "base/number.h"
@@ -183,22 +184,25 @@ void Barracks::ChangeChar(const std::string& jobID, int weaponL, int weaponR) {
   modelFBX->name = "model";
   modelFBX->ResetLocal();
   if (auto actor = Figure()) actor->ShowWeapon();
-  ShowOwnColours();
+  ShowColours();
   engine::Destroy(modelFBX->Get<Collider>());
   Stop("show");
   Start("show", PlayPreviewAnim());
 }
-// They are the first choice, and differ from job to job.
-void Barracks::ShowOwnColours() {
-  const auto actor = Figure();
-  const auto show = [&](const char* choice, Ptr<Object> model, std::string_view ink) {
-    const auto dot = object->FindDeep(choice);
-    if (const auto colour = WornParts::OwnColour(model, ink); dot && colour)
-      dot->Find("colour")->Get<Sprite>()->SetColour(*colour);
+// The first is the model's own, which differs from job to job.
+void Barracks::ShowColours() {
+  const auto show = [&](const std::string& group, Ptr<Object> model, const Dyes& dyes) {
+    const auto colour = [&](std::size_t number, Color shown) {
+      if (auto swatch = object->FindDeep(group + std::to_string(number)))
+        swatch->Find("colour")->Get<Sprite>()->SetColour(shown);
+    };
+    if (const auto own = WornParts::OwnColour(model, dyes.ink)) colour(1, *own);
+    for (std::size_t i = 0; i < dyes.colours.size(); ++i) colour(i + 2, Color::Hex(dyes.colours[i]));
   };
+  const auto actor = Figure();
   if (!actor) return;
-  show("Hair_1", actor->m_head_object, "hair");
-  show("Eye_1", actor->mObject, "eyes");
+  show("Hair_", actor->m_head_object, kHairDyes);
+  show("Eye_", actor->mObject, kEyeDyes);
 }
 Ptr<Actor> Barracks::Figure() const { return modelFBX ? modelFBX->Get<Actor>() : nullptr; }
 

@@ -54,7 +54,7 @@ class Barracks final : public View {
               Ref<ListItem_Job> previous);
   static void ClearJobGrid(Rows& rows);
   void PlaceRole();
-  void ShowOwnColours();
+  void ShowColours();
   void Create();
   void ChooseGender(bool man);
   void Zoom();
