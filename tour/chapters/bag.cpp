@@ -143,6 +143,17 @@ void Forge() {
   CloseScreens();
 }
 
+void SellPotions() {
+  const int gold = Gold(), price = 10 * Owned(Potion);
+  LookAt(Potion);
+  Tap("Panel_ItemDetail/Sprite_Sell");
+  ExpectText("Panel_MessageBox", std::to_string(price));
+  Tap("Panel_MessageBox/Button_Yes");
+  ExpectEqual("gold", Gold, gold + price);
+  Expect("the potions are sold", [] { return Owned(Potion) == 0; });
+  CloseScreens();
+}
+
 void SellWhatIsPlain() {
   const int gold = Gold(), boots = Owned(PlainBoots);
   Tap("Sprite_Inventory");
@@ -187,10 +198,11 @@ void TakeApart() {
 // The game puts it on by itself, and nothing is lost that was put into the old one.
 void GrowIntoBetterArmour() {
   practice::Player& me = OnServer();
-  auto& old = *practice::Worn(me, ArmourSlot)->Strengthen;
+  PKS_ZC_ITEM& worn = *Ptr(practice::Worn(me, ArmourSlot));  // random touches may have taken it off
+  auto& old = *worn.Strengthen;
   old.StrengthenLevel = old.StarLevel = 9;
   old.Mosaics = {Ruby};
-  practice::Tell(me, *practice::Worn(me, ArmourSlot));
+  practice::Tell(me, worn);
   practice::Give(me, {{practice::Experience, practice::ExperienceFor(ServerWorld(), 20)}, {BetterArmour, 1}});
   const auto isOn = [] { return PLAYER::GetEquippedCard(ArmourSlot)->type_id == BetterArmour; };
   WaitUntil("the level", [] { return PLAYER::CurrentActorInfo()->level == 20; });
@@ -216,6 +228,7 @@ const Chapter chapter("bag", {.player = Newcomer},
                        {"looking around", LookAround},
                        {"combining jewels", CombineJewels},
                        {"the forge", Forge},
+                       {"selling one thing", SellPotions},
                        {"selling", SellWhatIsPlain},
                        {"selling a stack", SellAStack},
                        {"taking apart", TakeApart},

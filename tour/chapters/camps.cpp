@@ -11,6 +11,7 @@
 #include "features/character/titles.h"
 #include "features/quests/quest_manager.h"
 #include "hud/auto_hunt.h"
+#include "net/messages/camps.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "practice/company.h"
@@ -117,6 +118,11 @@ void ChargeATotem() {
   ExpectEqual("charges", StoneCharges, charges + 1);
   Expect("it has more life", [&] { return OnServer().maxHp > life; });
   Picture("totem");
+  for (const int told : {CampTotem::FullEnergy, charges + 1}) {
+    OnServer().Send(PKS_ZC_TOTEM_CHARGED{.TotemId = 1, .Num = told});
+    ExpectEqual("charges", StoneCharges, told);
+    if (told == CampTotem::FullEnergy) Picture("a totem at its top");
+  }
   Note("charges", std::to_string(charges + 1));
   Tap("Panel_CampEnergy/Tab3");
   ExpectText("Panel_CampEnergy/Label_Name", "号角图腾");

@@ -4,8 +4,11 @@
 #include "player/card_info.h"
 #include "player/inventory.h"
 #include "player/power.h"
+#include "practice/ledger.h"
+#include "practice/numbers.h"
 #include "tour/chapter.h"
 #include "tour/player.h"
+#include "tour/playing.h"
 #include "tour/servers.h"
 #include "ui/ui.h"
 
@@ -34,6 +37,26 @@ void StayWithTheBoots() {
   Wait(3);
   ExpectEqual(
       "the piece", [] { return UI::GetPanel<Panel_EquipOperation>()->CurCard()->equip_index; }, Boots);
+  CloseScreens();
+}
+
+// Who takes another one puts the first aside.
+void WearABadge() {
+  enum { GuardsBadge = 30151, StarsBadge };
+  constexpr std::size_t Place = 10;
+  practice::Give(OnServer(), {{GuardsBadge, 1}, {StarsBadge, 1}});
+  WaveOffNewItems();
+  Tap("Sprite_Inventory");
+  Tap("Panel_PackageNew/[装备]");
+  for (const int badge : {GuardsBadge, StarsBadge, GuardsBadge}) {
+    TapItem("Panel_PackageNew/Scroll View", badge);
+    Tap("Panel_EquipDetail/Sprite_Equip");
+    Expect("the badge is worn", [=] {
+      const auto worn = PLAYER::GetCardByUID(PLAYER::equipSlots[Place]);
+      return worn && worn->type_id == badge;
+    });
+  }
+  Picture("a badge", 2);
   CloseScreens();
 }
 
@@ -120,6 +143,22 @@ void BaptizeIt() {
   Tap("Panel_BaptizeTenResult/Sprite_Close");
 }
 
+void SeeItAtItsTop() {
+  practice::Player& me = OnServer();
+  PKS_ZC_ITEM& sword = *Ptr(practice::Worn(me, 0));
+  sword.Strengthen->StrengthenLevel = Sword().MaxRefineLevel();
+  sword.Strengthen->StarLevel = Sword().MaxRaiseStarLevel();
+  practice::Tell(me, sword);
+  practice::Recount(me);
+  Tap("Panel_EquipOperation/Tab2");
+  Tap("Panel_EquipOperation/ListItem_ItemDetail#0");
+  Picture("no star is missing");
+  Tap("Panel_EquipOperation/Tab1");
+  Tap("Panel_EquipOperation/ListItem_ItemDetail#0");
+  ExpectText("Panel_EquipOperation/Label_LeftName", "+" + std::to_string(Sword().MaxRefineLevel()));
+  Picture("as refined as can be");
+}
+
 void RefineToTheEnd() {
   const int level = Sword().RefineLevel;
   Tap("Panel_EquipOperation/Tab1");
@@ -127,6 +166,7 @@ void RefineToTheEnd() {
   TapAndGrow("Sprite_SimpleReFine");
   Expect("many levels at once", [&] { return Sword().RefineLevel > level + 1; });
   Picture("as far as the stones go", 3);
+  SeeItAtItsTop();
   Tap("Panel_EquipOperation/Sprite_Close");
   Expect("the bag is back", [] { return CanTap("Panel_PackageNew/Sprite_Close"); });
   Tap("Panel_PackageNew/Sprite_TipStar");
@@ -149,7 +189,8 @@ void FindItAsItWas() {
 }
 
 const Chapter equipmentChapter("equipment", {},
-                               {{"the chosen piece", StayWithTheBoots},
+                               {{"badges", WearABadge},
+                                {"the chosen piece", StayWithTheBoots},
                                 {"comparing", CompareTwoPieces},
                                 {"refining", RefineIt},
                                 {"stars", RaiseItsStars},

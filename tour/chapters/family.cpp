@@ -5,6 +5,7 @@
 #include "features/family/dungeon/panel_family_dungeon_entry.h"
 #include "features/family/family_manager.h"
 #include "hud/auto_hunt.h"
+#include "player/calc.h"
 #include "player/power.h"
 #include "practice/chat.h"
 #include "practice/company.h"
@@ -104,6 +105,13 @@ void Practise() {
   Tap("ListItem_FamilyPractice#3");
   WaitFor("Panel_FamilyPractice/Lock");
   Picture("practice-locked", 3);
+  Tap("ListItem_FamilyPractice#0");
+  int exp = 0;  // for the highest level that this family allows
+  while (Calc::GetLevelByExp("familyPractice", exp).level < FamilyManager::PracticeList.At(1)->MaxLevel) exp += 10;
+  OnServer().Send(PKS_ZC_FAMILY_PRACTICE_INFO{.list = {{.id = 1, .exp = exp}}});
+  Tap("ListItem_FamilyPractice#0");
+  WaitFor("Panel_FamilyPractice/Max");
+  Picture("practice-top");
   Tap("Panel_FamilyPractice/Sprite_Close");
   WaitFor("Panel_FamilyDetail");
 }

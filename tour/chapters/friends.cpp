@@ -3,6 +3,7 @@
 #include "engine/controls/events.h"
 
 #include "features/friends/panel_friends_info.h"
+#include "features/teams/team_manager.h"
 #include "hud/auto_hunt.h"
 #include "player/currencies.h"
 #include "player/player.h"
@@ -25,6 +26,42 @@ void OpenFriends() {
   Tap("Sprite_Firends");
   WaitFor("Panel_Friends/ListItem_Friends");
 }
+
+// --- somebody in the town
+
+void ChooseFor(const std::string& name, const char* action) {
+  CloseScreens();
+  TapPerson(name);
+  Tap("Widget_Hud_Target/Texture_job");
+  Tap(std::string("Widget_Hud_Target/PopList/") + action);
+}
+std::string Neighbour() {
+  practice::World& world = ServerWorld();
+  practice::Player& me = OnServer();
+  for (const auto* one : practice::CompanyNear(world, me.level, practice::CompanySize))
+    if (practice::IsOnline(world, one->Uid()) && !world.FindPlayer(one->Uid()) && one->name != Sought &&
+        !practice::AreFriends(me, one->Uid()))
+      return practice::Summon(world, one->Uid(), me.zone, me.to).name;
+  throw Lost("nobody is there");
+}
+void MeetANeighbour() {
+  const int friends = Friends::allFriends.Count();
+  const std::string name = Neighbour();
+  Note("neighbour", name);
+  Wait(1);
+  ChooseFor(name, "Sprite_Chat");
+  ExpectText("Panel_ChatPerson/Label_Name", name);
+  ChooseFor(name, "Sprite_Friend");
+  ExpectEqual(
+      "friends", [] { return Friends::allFriends.Count(); }, friends + 1);
+  ChooseFor(name, "Sprite_InviteTeam");
+  Expect("they are a team", TeamManager::InTeam);
+  if (!CanTap("Widget_Team/leave")) Tap("openTeam");
+  Tap("Widget_Team/leave");
+  Expect("the team is left", [] { return !TeamManager::InTeam(); });
+}
+
+// --- the list of friends
 
 void SendAHeart() {
   OpenFriends();
@@ -92,8 +129,7 @@ void AskForDuels() {
 }
 
 void FightADuel() {
-  OpenFriends();
-  Tap("Panel_Friends/ListItem_Friends[在线]/Sprite_Fight");
+  ChooseFor(Noted("neighbour"), "Sprite_Fight");
   Arrive();
   Picture("a duel", 4);
   if (!PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
@@ -103,6 +139,8 @@ void FightADuel() {
   Arrive();
   Expect("it is back in the town", MapManager::IsTown);
   Picture("back from the duel");
+  ChooseFor(Noted("neighbour"), "Sprite_Forbid");
+  TapAndRead("Button_Yes", "[已屏蔽该玩家]");
 }
 
 void ChooseAPartnerFromTheChat() {
@@ -116,7 +154,8 @@ void ChooseAPartnerFromTheChat() {
 }
 
 const Chapter chapter("friends", {},
-                      {{"sending a heart", SendAHeart},
+                      {{"a neighbour", MeetANeighbour},
+                       {"sending a heart", SendAHeart},
                        {"collecting one", CollectAHeart},
                        {"adding friends", AddFriends},
                        {"parting", Part},

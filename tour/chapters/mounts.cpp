@@ -16,6 +16,7 @@ namespace {
 enum {
   Stag = 50001001,
   Tortoise = 50005001,
+  Griffin = 50006001,
   Alpaca = 50029099,
   OfferedWolf = 50003001,
   MountPieces = 54002,
@@ -49,12 +50,14 @@ void ActivateAMount() {
   Tap("Panel_MountNew/DetailPanel/close");
   Tap("ListItem_MountNew[银翼狮鹫]");
   Picture("for camp coins");
-  practice::Give(OnServer(), static_cast<int>(CurrenciesType::CampCoin), 5000);
-  Expect("the coins have come", [] { return Coins(CurrenciesType::CampCoin) >= 5000; });
+  const int coins = Coins(CurrenciesType::CampCoin);
   Tap("Panel_MountNew/Sprite_RedBtn");
   ExpectText("Panel_MessageBoxInfo1", "5000 阵营币");
   Picture("what it costs");
-  Tap("Panel_MessageBoxInfo1/Button_No");
+  Tap("Panel_MessageBoxInfo1/Button_Yes");
+  Expect("the griffin has come", [] { return HasMount(Griffin); });
+  ExpectEqual(
+      "camp coins", [] { return Coins(CurrenciesType::CampCoin); }, coins - 5000);
   Tap("ListItem_MountNew[樱树灵龟]");
   Tap("Panel_MountNew/Sprite_RedBtn");
   Picture("the question");
@@ -98,9 +101,9 @@ void RideToTheStable() {
   ExpectText("Panel_Mount/Label_PetName", "樱树灵龟");
   Picture("the stable");
   Tap("Panel_Mount/Sprite_LeftBtn");
-  ExpectText("Panel_Mount/Label_Page", "2 / 7");
+  ExpectText("Panel_Mount/Label_Page", "2 / 8");
   Swipe("Panel_Mount/Sprite_EventArea", -200, 0);
-  ExpectText("Panel_Mount/Label_Page", "3 / 7");
+  ExpectText("Panel_Mount/Label_Page", "3 / 8");
   Tap("Panel_Mount/Sprite_UseBtn");
   Picture("called to the side");
   Tap("Panel_Mount/[勇猛]");

@@ -86,10 +86,20 @@ void DigForTreasure() {
 void TakeAdvice() {
   Tap("Widget_Function/Sprite_Stronger");
   Picture("advice on equipment");
-  Tap("Panel_Stronger/[查看]");
+  Tap("Panel_Stronger/ListItem_StrongerCondition[装备升星]");
   Picture("advice piece by piece");
+  Tap("Panel_StrongerDetail/Sprite_Check");
+  TapOutside();
   Tap("Panel_StrongerDetail/Sprite_Close");
-  Tap("Panel_Stronger/ListItem_StrongerItem#2");
+  // The golden buttons lead to where the work is done, and the way back from there to the advice.
+  for (int page = 0; const char* screen : {"Panel_EquipOperation", "Panel_SkillPreview", "Panel_PetLevel"}) {
+    Tap("Panel_Stronger/ListItem_StrongerItem#" + std::to_string(page++));
+    Tap("Panel_Stronger/ListItem_StrongerCondition#0");
+    Tap("Panel_StrongerDetail/Sprite_Go");
+    WaitFor(screen);
+    PressBack();
+    WaitFor("Panel_Stronger");
+  }
   Picture("advice on pets");
   Tap("Panel_Stronger/ListItem_StrongerItem#3");
   Picture("ways to experience");
