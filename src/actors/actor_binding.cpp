@@ -111,7 +111,8 @@ void BindPC(const PKS_ZC_CHARACTER_INFO& msg, bool needDestory) {
   info->IsFlying = msg.isFlying;
   if (msg.isFlying) info->WrapInfo = Actor_Info::QuestWrapStatus::Process;
   if (auto actor = GetActor(info->id)) {
-    actor->BindPosition(true);
+    const bool staysHere = GameManager::NextScene().empty();  // or the place that it has been given is in another zone
+    if (staysHere) actor->BindPosition(true);
     if (needDestory) {  // the next frame makes it anew
       if (IsLeaving(*actor))
         WhenMade(info->id, [info] {
@@ -119,7 +120,7 @@ void BindPC(const PKS_ZC_CHARACTER_INFO& msg, bool needDestory) {
           if (!hasArrived) GetActor(info->id)->ChangeState(CharacterState::WRAP, true);
         });
       PLAYER::RemoveNeighbor(*actor);
-      if (GameManager::NextScene().empty()) {
+      if (staysHere) {
         actor->SetVisibleTitle(false);
         Destroy(actor->object);
       } else {
