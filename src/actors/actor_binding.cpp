@@ -345,11 +345,10 @@ void BindNPCItem(const PKS_ZC_GOODS_INFO& msg) {
 Ref<Actor> UpdateActorByInfo(Shared<Actor_Info> info) {
   auto actor = GetActor(info->id);
   if (!actor) return nullptr;
-  Vector3 forward = actor->object->Forward();
+  const Vector3 forward = actor->forward;
   actor->SetActorInfo(info);
-  actor->object->SetForward(forward);
-  Vector3 place = actor->object->Position();
-  actor->SetForward({place.x, place.z}, {place.x + 2 * forward.x, place.z + 2 * forward.z});
+  actor->object->SetEuler(actor->forward = forward);
+  actor->lookAngle = forward.y;
   return actor;
 }
 

@@ -57,21 +57,22 @@ void ActorModel::BuildActor() {
   FitCollider();
 
   auto model = CreateActorModel(actionType);
-  if (mObject) Destroy(mObject);
   if (model) ShowModel(model, model->LocalScale() * scale, actor.data.GetFloat("ObjectOffsetY"), actionType);
+  else if (mObject) Destroy(mObject);
 
   actor.BindPosition(true);
   actor.SetLookAngle();
   actor.InitFSM();
   if (actor.Info->isPc && actor.Info->uid == PLAYER::current_character_uid) InitPlayersActor();
   dummy.clear();
-  actor.After(0.2, Bind(&actor, [&actor] { actor.SetRenderVisible(true); }));
   if (standIn) CharacterManager::ReloadLater(&actor);
   else if (!actor.Info->IsGoods) UpdateObjectTransform();
 }
 
 void ActorModel::ShowModel(Ptr<Object> model, const Vector3& scale, float height, const std::string& actionType) {
   Actor& actor = me();
+  const bool takesPlace = mObject && mObject->Active();
+  if (mObject) Destroy(mObject);
   mObject = model;
   model->SetLocalScale(scale);
   BindWornParts();
@@ -85,6 +86,8 @@ void ActorModel::ShowModel(Ptr<Object> model, const Vector3& scale, float height
   BindClips(actionType);
   if (!actor.Info->isPc) actor.hitDelay = actor.data.GetFloat("hitDelay");
   if (actor.Info->isBoss) actor.hitDelay2 = actor.data.GetFloat("hitDelay2");
+  if (takesPlace) actor.SetRenderVisible(true);  // nobody is gone while it gets on or off its mount
+  else actor.After(0.2, Bind(&actor, [&actor] { actor.SetRenderVisible(true); }));
 }
 
 std::string ActorModel::FindRows(const std::string& key, float& scale) {

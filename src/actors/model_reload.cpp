@@ -40,10 +40,8 @@ Routine ActorModel::BuildActorAsync(Shared<Actor_Info> info, std::shared_ptr<Asy
   auto model = CreateActorModel(actionType);
   if (!model) co_return;  // the stand-in stays
   Vector3 size = mObject ? mObject->LocalScale() : Vector3{1, 1, 1};
-  if (mObject) Destroy(mObject);
   ShowModel(model, size, 0, actionType);
   if (record) record->Loaded = true;
-  actor.After(0.2, Bind(&actor, [&actor] { actor.SetRenderVisible(true); }));
 
   co_await Seconds(0.1);
   bool standing = MapManager::IsTown() || !info->isPc;

@@ -1,7 +1,9 @@
 // What actors keep when they are hidden, built anew or interrupted.
 #include "actors/zone.h"
 #include "config/cfg.h"
+#include "engine/draw/material.h"
 #include "engine/world/animator.h"
+#include "engine/world/figure.h"
 #include "features/teams/team_manager.h"
 #include "player/neighborhood.h"
 
@@ -46,6 +48,24 @@ TEST(ActorLooks, WhoGetsBackOnItsMountStillGoesItsWay) {
   zone.Run(3);
   EXPECT_EQ(zone[8].Info->mountId, mount);
   EXPECT_NEAR(zone[8].Pos().x, 4, 0.1);
+}
+
+TEST(ActorLooks, NobodyIsGoneWhileItGetsOnItsMount) {
+  Zone zone;
+  const auto isSeen = [&] {
+    const auto figure = zone[Zone::Me].mObject->GetBelow<Figure>();
+    return std::ranges::all_of(figure->Materials(), [](auto& material) { return material->Float("_Cutoff") < 1; });
+  };
+  EXPECT_FALSE(isSeen()) << "a new one waits until its materials are set up";
+  zone.Run(0.3f);
+  EXPECT_TRUE(isSeen());
+  zone[Zone::Me].lookAngle = 200;
+  zone.Run(1);
+  zone[Zone::Me].Info->mountId = DataListManager::inst.GetDataList("PetMounts")->GetByIndex(0).ID();
+  CharacterManager::UpdateActorByInfo(zone[Zone::Me].Info);
+  EXPECT_TRUE(isSeen());
+  zone.Frame();
+  EXPECT_NEAR(zone[Zone::Me].object->Euler().y, 200, 0.1) << "nor does it look elsewhere";
 }
 
 TEST(ActorLooks, APlayersBlowLandsWhenItsWeaponSaysSo) {
