@@ -81,7 +81,8 @@ void ActorHits::OnHit(const HitInfo& hit) {
   LoseHealth(hit);
 
   Ref<Actor> attacker = hit.attacker_id ? CharacterManager::GetActor(hit.attacker_id) : nullptr;
-  if (attacker && attacker->State() != CharacterState::DEAD && info.IsMonster())
+  const bool fights = actor.TargetActor() && !actor.TargetActor()->IsDead();  // it minds that one, whoever joins in
+  if (attacker && attacker->State() != CharacterState::DEAD && info.IsMonster() && !fights)
     actor.SetForward(actor.Pos(), attacker->Pos());
   if (attacker) EFF::Damage(attacker, &actor, amount, kind, hit.hit_effect, hit.hit_by_buff);
   else EFF::BossDamage(&actor, amount, kind, hit.hit_effect, hit.hit_by_buff);

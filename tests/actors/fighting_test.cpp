@@ -47,6 +47,26 @@ TEST(Fighting, WhoStrikesTheSameOneAgainHasTurnedBackToIt) {
   EXPECT_EQ(me.TargetActor(), &zone[20]);
 }
 
+TEST(Fighting, AMonsterMindsWhomItFightsWhoeverJoinsIn) {
+  constexpr int Helper = 30, Boar = 20;
+  Zone zone;
+  zone.Spawn(Boar, {1, 0});
+  zone.Enter(Helper, {2, 0});
+  zone.Frame(2);
+  const auto looksAfterABlowOf = [&](int attacker) {
+    zone[Boar].OnHit(0, &zone[attacker], {10, ActorHits::NORMAL}, 200, false, "", false);
+    zone.Frame(2);
+    return zone[Boar].lookAngle;
+  };
+  EXPECT_EQ(looksAfterABlowOf(Helper), 90);
+  zone.Receive(
+      PKS_ZC_CHARACTER_ATTACK{.attacker_id = Boar, .attack_speed = 1000, .damage_list = {Blow(Zone::Me, 1, 900)}});
+  EXPECT_EQ(looksAfterABlowOf(Helper), 270);
+  zone[Zone::Me].OnDead();
+  zone.Frame();
+  EXPECT_EQ(looksAfterABlowOf(Helper), 90) << "it has slain that one";
+}
+
 TEST(Fighting, TheBlowsOfSomebodyWhoIsNotMadeYetCount) {
   constexpr int Stranger = 99;
   Zone zone;
