@@ -291,6 +291,18 @@ TEST(Guide, IsOverWithItsQuest) {
   EXPECT_TRUE(GuideManager::HoldsScreens());
 }
 
+TEST(Guide, OnceItIsOverNoQuestWaitsForIt) {
+  Guided world;
+  world.Table(R"(<idspace id="Guide">
+      <row id="11" guide_id="1" step_id="0" next_guide="0" condition="quest:1002" event_key="bag_click" event_type="next" restart="1"/>
+      </idspace>)");
+  GuideManager::Load();
+  world.Begin(110);
+  EXPECT_TRUE(GuideManager::WaitsForQuest(1002));
+  GuideManager::OnSkip();
+  EXPECT_FALSE(GuideManager::WaitsForQuest(1002));
+}
+
 TEST(Guide, LeadsNobodyToWhatIsDone) {
   Guided world;
   world.Table(R"(<idspace id="Quest"><row id="1002" Tag="1"/></idspace>)");

@@ -89,7 +89,7 @@ void Arrival::Guides() {
 
 bool GuideManager::HoldsScreens() { return CurGuideInfo && !IsOver && CurGuideInfo->CurStep.Start != 0; }
 bool GuideManager::WaitsForQuest(int questID) {
-  return CurGuideInfo && CurGuideInfo->Trigger.TaskReq == questID &&
+  return CurGuideInfo && !IsOver && CurGuideInfo->Trigger.TaskReq == questID &&
          CurGuideInfo->Trigger.StartType != TriggerInfo::InDungeon;
 }
 
