@@ -50,6 +50,14 @@ Kind* InstanceOf(const Player& player) {
 void EnterDungeon(Player& player, Instance& instance, PKS_ZC_ENTER_DUNGEON answer);
 void ReturnToWorld(Player& player);  // to where it last stood in the open world, with all its life
 
+// The result of a fight covers the picture, so it waits until the last blow has been seen, and for nobody who has left.
+template <class Message>
+void TellEnd(Player& player, const Message& result) {
+  player.AfterAMoment([result, zone = player.zone](Player& player) {
+    if (player.zone == zone) player.Send(result);
+  });
+}
+
 void StepInstances(World& world);
 
 }  // namespace practice

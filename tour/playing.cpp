@@ -1,11 +1,14 @@
 #include "tour/playing.h"
 
+#include "actors/actor.h"
+#include "actors/character_manager.h"
 #include "base/format.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "features/quests/guide_manager.h"
 #include "hud/auto_hunt.h"
 #include "net/messages/actors.h"
+#include "player/actor_info.h"
 #include "player/own_job.h"
 #include "tour/outages.h"
 #include "tour/servers.h"
@@ -44,6 +47,12 @@ bool FollowTheGuide(int until) {
 
 bool IsDungeonOver() {
   return Sees("Panel_DungeonRes") || Sees("Panel_WonderLandRes") || Sees("Panel_DungeonFail") || Sees("Panel_Dead");
+}
+
+bool StandsABoss() {
+  for (auto& [id, actor] : CharacterManager::m_actor_list)
+    if (actor && actor->Info->isBoss && !actor->AlreadyOnDead) return true;
+  return false;
 }
 
 void WinDungeon(const std::string& name, const std::function<void()>& fight) {

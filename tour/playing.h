@@ -10,6 +10,7 @@ namespace tour {
 // and leaves. With a name it keeps pictures of the way; with `fight` it fights like that instead.
 void WinDungeon(const std::string& name = "", const std::function<void()>& fight = {});
 bool IsDungeonOver();  // won, lost, or the player lies there
+bool StandsABoss();    // in the player's sight
 
 // Taps what the guide points at, for as long as it does, or up to that step. False: it has nothing to say.
 bool FollowTheGuide(int until = 0);

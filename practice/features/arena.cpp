@@ -224,10 +224,7 @@ void Conclude(Player& me, int opponent, bool won) {
   const Amounts prize = Times({{ArenaCoins, 10}, {Gold, 1000}}, won ? 2 : 1);
   Give(me, prize);
   Did(me, {.what = "ARENA"});
-  const PKS_ZC_JJC_CHALLENGE_RESULT result{.isWin = won, .Ids = IdsOf(prize), .Nums = CountsOf(prize)};
-  me.AfterAMoment([result, zone = me.zone](Player& me) {  // the last blow is to be seen
-    if (me.zone == zone) me.Send(result);
-  });
+  TellEnd(me, PKS_ZC_JJC_CHALLENGE_RESULT{.isWin = won, .Ids = IdsOf(prize), .Nums = CountsOf(prize)});
 }
 
 void Challenge(Player& me, const PKS_CZ_JJC_CHALLENGE_PC& m) {

@@ -94,9 +94,11 @@ void Nominate(Player& me) {
 }
 
 void ConcludeChallenge(Player& me, bool won) {
-  using Result = PKS_ZC_DUNGEON_REWARD::RESULT;
-  me.Send(PKS_ZC_DUNGEON_REWARD{.Result = won ? Result::SUCCESS : Result::FAIL_NO_PASS, .StarState = ""});
-  if (won) return Nominate(me);
+  if (won) {
+    TellEnd(me, PKS_ZC_DUNGEON_REWARD{.StarState = ""});
+    return Nominate(me);
+  }
+  me.Send(PKS_ZC_DUNGEON_REWARD{.Result = PKS_ZC_DUNGEON_REWARD::RESULT::FAIL_NO_PASS, .StarState = ""});
   me.Send(PKS_ZC_CAMP_RUNFOR{.Result = PKS_ZC_CAMP_RUNFOR::RESULT::FAILED});
   if (me.Dead()) return;  // its game leaves by itself; who has lost on time sees no result, and is taken back
   me.After(2, [ring = me.zone](Player& me) {

@@ -62,8 +62,9 @@ struct Ring final : Instance {
 void BeginFriendlyBout(Player& challenger, Player& challenged) {
   constexpr int ForFun = 13001;
   const auto tell = [](Player& player, bool won) {
-    using Result = PKS_ZC_DUNGEON_REWARD::RESULT;
-    player.Send(PKS_ZC_DUNGEON_REWARD{.Result = won ? Result::SUCCESS : Result::FAIL_NO_PASS, .StarState = ""});
+    if (won) return TellEnd(player, PKS_ZC_DUNGEON_REWARD{.StarState = ""});
+    // At once, or its game would take its fall for one that it may get up from.
+    player.Send(PKS_ZC_DUNGEON_REWARD{.Result = PKS_ZC_DUNGEON_REWARD::RESULT::FAIL_NO_PASS, .StarState = ""});
   };
   BeginBout(challenger, challenged,
             {.stage = ForFun, .type = PKS_ZC_ENTER_DUNGEON::DungeonType::ForFun, .decided = tell});

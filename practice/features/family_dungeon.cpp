@@ -131,7 +131,8 @@ struct Assault : Instance {
     TellBoard();
     for (Player* player : world->Guests(zone)) {
       fighters[player->Uid()].done = true;
-      player->Send(PKS_ZC_FAMILY_DUNGEON_KILL_REWARD{.Rewards = AsRewardItems(Award(*player, stage.Id(), ForTheKill))});
+      TellEnd(*player,
+              PKS_ZC_FAMILY_DUNGEON_KILL_REWARD{.Rewards = AsRewardItems(Award(*player, stage.Id(), ForTheKill))});
     }
     for (Player* member : world->Guests())
       if (member->character->family == family) TellOfFamily(*member);

@@ -80,7 +80,7 @@ struct BossFight final : TeamRun {
     if (&killer == &me) part.Rewards = AsRewardItems(Reward(me, "1:1000|3:5000"));
     huntsOf(me).won[stage.Id()] = waking;
     Did(me, {.what = "DUNGEON", .id = stage.Id()});
-    me.Send(PKS_ZC_DUNGEON_REWARD{.Rewards = AsRewardItems(prize), .StarState = "", .teamBossReward = part});
+    TellEnd(me, PKS_ZC_DUNGEON_REWARD{.Rewards = AsRewardItems(prize), .StarState = "", .teamBossReward = part});
   }
 };
 

@@ -13,6 +13,7 @@
 #include "scene/map_manager.h"
 #include "tour/chapter.h"
 #include "tour/family_page.h"
+#include "tour/playing.h"
 #include "tour/servers.h"
 #include "ui/ui.h"
 
@@ -379,6 +380,7 @@ void SlayIt() {
   OpenStage("古树");
   Attack();
   WaitFor("Panel_FamilyVictory", 180);
+  if (StandsABoss()) Mistake("the victory hides the boss's fall");
   Picture("victory");
   Wait(15);  // it leaves by itself
   Arrive();

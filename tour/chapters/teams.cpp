@@ -256,6 +256,7 @@ void SlayIt() {
   if (!PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
   Picture("the dragon", 12);
   WaitFor("Panel_WorldBossOver", 400);
+  if (StandsABoss()) Mistake("the end hides the boss's fall");
   Picture("it has fallen", 0.3f);
   Arrive();
   WaitFor("Panel_WorldBossRes");
