@@ -82,6 +82,7 @@ void Watch(double frameSeconds) {
     slowest = {frameSeconds, opened.empty() ? "" : ", opening" + opened};
   if (!IsOrdinaryTour()) return;
   LookForUnseenScreens();
+  WatchFirstSights();
   WatchRedDots();
   WatchHero();
   if (Time::FrameCount() % FramesBetweenLooks == 0) LookAtWidgets();

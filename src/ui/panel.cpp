@@ -65,6 +65,13 @@ void IPanel::LookAround(bool isOpening) {
 
 // --- showing
 
+// What opens after its turn in a frame, or is even made in it, is filled all the same before that is drawn.
+static std::vector<Ref<IPanel>> opened;
+static const FrameStep fill(Step::Particles, [] {
+  for (auto& panel : std::exchange(opened, {}))
+    if (panel && panel->IsActive()) Guarded("OnInvalidate", [&] { panel->CheckValidate(); });
+});
+
 void IPanel::OnButtonClose() {
   if (!Presentation::Hurry(*this)) SetVisible(false);
 }
@@ -91,6 +98,7 @@ void IPanel::SetVisible(bool isVisible, bool isForced, bool /*donotPopStack*/) {
   UI::PushPanel(this);
   LookAround(true);
   m_isOpen = true;
+  opened.push_back(this);
   OnOpen();
   Panel_Resources::FollowWindows();
 }

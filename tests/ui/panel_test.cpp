@@ -110,6 +110,19 @@ TEST(Panel, IsMadeOnceAndLivesThroughItsHooks) {
   EXPECT_THROW(UI::GetPanel<Panel_Unseen>(), MissingValue);  // no template in any folder
 }
 
+TEST(Panel, IsFilledBeforeItIsSeen) {
+  PanelScreens world;
+  auto clock = world.Make<IPanel>("clock");
+  for (const char* steps : {"awake open start draw ", "open draw "}) {
+    g_steps.clear();
+    clock->After(0.01, [] { UI::SetVisiblePanel<Panel_A>(true); });  // when all others have had their turn
+    world.Frame();
+    EXPECT_EQ(g_steps, steps);
+    UI::HidePanel<Panel_A>();
+    UI::GetPanel<Panel_A>()->Invalidate();
+  }
+}
+
 TEST(Panel, FollowsWhatItShows) {
   PanelScreens world;
   static int day, letters;

@@ -145,6 +145,7 @@ void FrameLoop::Run(double seconds) {
   Hook(kFrameHook);
   engine::Run(Step::Tweens);
   RunWaiting(Stage::Due);
+  if (!lists().joining.empty()) Merge();  // whoever has come meanwhile takes part in the rest of the frame
   engine::Run(Step::Animation);
   engine::Run(Step::Particles);
   Hook(kLateFrameHook);

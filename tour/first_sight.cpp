@@ -1,0 +1,66 @@
+// A screen is filled before anybody sees it. One that isn't shows for a moment what its template holds: some gold, a
+// wolf.
+#include "base/format.h"
+#include "engine/platform/resource.h"
+#include "engine/templates/template_index.h"
+#include "engine/widgets/draw_panel.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
+#include "tour/stage.h"
+
+namespace tour {
+namespace {
+
+std::string Content(const Widget& widget) {
+  if (auto* label = dynamic_cast<const Label*>(&widget)) return label->Text();
+  auto* sprite = dynamic_cast<const Sprite*>(&widget);
+  return sprite ? sprite->SpriteName() : "";
+}
+bool IsSeen(const Widget& widget) { return widget.IsActive() && widget.FinalAlpha() > 0.05f; }
+
+// What a screen has shown in its first picture.
+struct FirstSight {
+  Ref<Object> screen;
+  std::vector<std::pair<Ref<Widget>, std::string>> contents;
+
+  explicit FirstSight(const Ref<Object>& screen) : screen(screen) {
+    for (auto& widget : screen->AllBelow<Widget>())
+      if (const std::string content = Content(*widget); !content.empty() && IsSeen(*widget))
+        contents.emplace_back(widget, content);
+  }
+  bool IsFromTemplate(const std::string& content) const {
+    std::string text;
+    for (const std::string& path : TemplatesNamed(NameOf(*screen)))
+      if (Resource::Read(path + ".xml", text) && text.find("=\"" + content + "\"") != text.npos) return true;
+    return false;
+  }
+  void CompareWithTheNext() const {
+    for (auto& [widget, content] : contents)
+      if (widget && IsSeen(*widget) && Content(*widget) != content && IsFromTemplate(content))
+        Fault(Format("{0} shows \"{1}\" before it is filled", PathTo(*widget->object), content));
+  }
+};
+
+// Behind the loading screen, and in the dark around it, all may come as it likes.
+bool IsCurtainDown() {
+  return std::ranges::any_of(OpenScreens(), [](auto& name) { return name == "Panel_Loading" || name == "Panel_Fade"; });
+}
+
+}  // namespace
+
+void WatchFirstSights() {
+  static auto& before = *new std::vector<Ref<Object>>;
+  static auto& sights = *new std::vector<FirstSight>;
+  for (auto& sight : sights)
+    if (sight.screen) sight.CompareWithTheNext();
+  sights.clear();
+  std::vector<Ref<Object>> open;
+  for (const DrawPanel* panel : DrawPanel::InOrder())
+    if (panel->object->name.starts_with("Panel_")) open.push_back(panel->object);
+  if (!IsCurtainDown())
+    for (auto& screen : open)
+      if (!std::ranges::count(before, screen)) sights.emplace_back(screen);
+  before = std::move(open);
+}
+
+}  // namespace tour
