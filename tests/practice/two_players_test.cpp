@@ -63,7 +63,7 @@ struct OneOfTwo : World {
     Pass(30);
     NET::Send(PKS_CB_CREATE_CHARACTER{.jobID = "ChuXinZ", .charName = name, .mainId = 1});
     const bool isIn = Until([] { return GameManager::isPanelLoadingDone && PLAYER::CurrentActor(); });
-    Pass(60);
+    Pass(120);  // the guide's mask closes the chat when it comes
     return isIn;
   }
   void Write(const char* screen, std::string_view text) {
