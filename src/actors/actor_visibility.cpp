@@ -14,7 +14,6 @@
 #include "player/neighborhood.h"
 #include "player/player.h"
 #include "scene/effect.h"
-#include "scene/shader_mananger.h"
 
 namespace {
 // Materials that can be made invisible.
@@ -61,12 +60,10 @@ bool ActorVisibility::GetVisible(const Vector3& delta) const {
   return !(info.IsTrigger || info.IsGoods) || QuestManager::IsContainsNPCQuest(info);
 }
 
-// Who only watches isn't seen, nor are its pets.
+// Who only watches isn't seen, nor are its pets, nor what glows on them.
 void ActorVisibility::HideObserver() {
   auto hide = [](Actor& actor) {
-    if (!actor.sm) return;
-    for (auto& renderer : actor.sm->Renderers)
-      if (renderer) renderer->SetEnabled(false);
+    for (auto& renderer : actor.object->AllBelow<Renderer>(true)) renderer->SetEnabled(false);
   };
   IsVisible = false;
   hide(me());
