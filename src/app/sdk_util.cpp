@@ -20,6 +20,7 @@
 #include "login/server_manager.h"
 #include "login/session.h"
 #include "net/requests/world.h"
+#include "net/written.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "resources/xml_parser.h"
@@ -229,7 +230,7 @@ void SendCustomEvent(std::string_view key, std::string_view value) {
 GameInfo PlayersInfo(std::string levelChange) {
   auto player = PLAYER::CurrentActorInfo();
   return {.uid = player->uid,
-          .name = player->name,
+          .name = NET::AsTyped(player->name),
           .level = player->level,
           .serverId = PLAYER::GameServerID,
           .serverName = PLAYER::GameServerName,
@@ -295,7 +296,7 @@ void YapForProduct(const Product& p) {
                 {"Yap_Type", yapType},
                 {"Server_Id", p.serverId},
                 {"Role_Id", std::to_string(p.playerId ? p.playerId : info->uid)},
-                {"Role_Name", p.playerName.empty() ? info->name : p.playerName},
+                {"Role_Name", NET::AsTyped(p.playerName.empty() ? info->name : p.playerName)},
                 {"Role_Grade", std::to_string(p.playerLevel ? p.playerLevel : info->level)},
                 {"Role_Balance", std::to_string(p.restDiamond)},
                 {"Server_Name", PLAYER::GameServerName},

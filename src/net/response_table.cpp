@@ -2,6 +2,7 @@
 
 #include "net/handlers.h"
 #include "net/messages/all.h"
+#include "net/written.h"
 
 namespace NET {
 namespace {
@@ -14,7 +15,9 @@ constexpr bool kBodyUnread =
 
 template <class Message, void (*Handler)(const Message&)>
 void Respond(std::string_view body) {
-  Handler(kBodyUnread<Message> ? Message{} : wire::Decode<Message>(body));
+  Message message = kBodyUnread<Message> ? Message{} : wire::Decode<Message>(body);
+  ProtectWritten(Message::schema, &message);
+  Handler(message);
 }
 
 constexpr Response kResponses[] = {

@@ -9,6 +9,7 @@
 #include "features/camps/camp_id.h"
 #include "features/equipment/equip_checks.h"
 #include "features/lucky_draw/luck_draw.h"
+#include "net/written.h"
 #include "notify/notice_manager.h"
 #include "notify/notice_type.h"
 
@@ -26,7 +27,8 @@ std::string Coloured(const Row& row, std::string_view name) {
 
 // --- what an argument shows, from the parameter at that place on
 
-std::string Text(const Params& p, int i) { return p[i]; }
+std::string Text(const Params& p, int i) { return NET::AsShown(p[i]); }  // mostly somebody's name
+std::string OwnText(const Params& p, int i) { return p[i]; }             // with markup
 std::string Pet(const Params& p, int i) { return Coloured(Find("Pet", StrictInt(p[i])), "PetName"); }
 std::string Mount(const Params& p, int i) { return Coloured(Find("PetMounts", StrictInt(p[i])), "PetName"); }
 std::string Item(const Params& p, int i) { return Coloured(Find("Card", StrictInt(p[i])), "ItemName"); }
@@ -150,7 +152,7 @@ constexpr Rule kRules[] = {
     {WeddingTrumpet, WeddingTrumpet, {{Camp, 0}, {Text, 1}, {Wedding, 2}}},
     {WeddingRewardFir, WeddingRewardFir, {{Camp, 0}, {Text, 1}, {Text, 2}}},
     {ZoneBattleBoss1Dead, ZoneBattleBoss3Dead, {{AnyMonster, 0}, {Camp, 1}, {Text, 2}}},
-    {System, CustomSystem, {{Text, 0}}},
+    {System, CustomSystem, {{OwnText, 0}}},
 };
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/controls/input_field.h"
+#include "engine/widgets/label.h"
 #include "features/chat/chat_manager.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/friends/friend_actions.h"
@@ -38,6 +39,19 @@ TEST(Friends, ListsAreSorted) {
                                                 {.uid = 4}}});
   EXPECT_EQ(UidsOf(Friends::heartList), (std::vector{4, 2, 9, 3, 1}));
   EXPECT_FALSE(Friends::IsShowRedDot());  // no more can be collected today
+}
+
+TEST(Friends, NothingInANameIsMarkup) {
+  FriendsWorld world;
+  const std::string typed = "[ff0000]橡\\n木";
+  world.Receive(PKS_ZC_FRIEND_LIST{.friendList = {{.uid = 1, .name = typed}}});
+  auto label = Object::Make("line")->Add<Label>();
+  label->SetText("[00ff00]" + Friends::allFriends[0]->name + "[-]");
+  EXPECT_EQ(label->LineCount(), 1);
+  const int width = label->Width();
+  label->SetMarkup(false);
+  label->SetText(typed);
+  EXPECT_EQ(label->Width(), width) << "all of it is seen";
 }
 
 TEST(Friends, EachAnswerFindsItsOwnRequest) {

@@ -2,7 +2,7 @@
 //
 // Writes one header and one source for each .proto file: plain structs with the fields as they are named there, and the
 // tables by which src/net/wire.cpp reads and writes them. all.h includes all of them; costly.inc lists the ids of those
-// that take something from the player.
+// that take something from the player, written.inc the fields that other players have written.
 #include <google/protobuf/compiler/importer.h>
 #include <google/protobuf/descriptor.pb.h>
 #include <google/protobuf/unknown_field_set.h>
@@ -22,10 +22,11 @@ using pb::FieldDescriptor;
 
 namespace {
 
-constexpr int kIdOption = 50001, kOftenOption = 50002, kCostsOption = 50003;  // see options.proto
+// See options.proto.
+constexpr int kIdOption = 50001, kOftenOption = 50002, kCostsOption = 50003, kWrittenOption = 50004;
 
-std::uint32_t Option(const pb::Descriptor& type, int number) {
-  const auto& options = type.options();
+std::uint32_t Option(const auto& described, int number) {
+  const auto& options = described.options();
   const auto& unknown = options.GetReflection()->GetUnknownFields(options);
   for (int i = 0; i < unknown.field_count(); ++i)
     if (unknown.field(i).number() == number) return static_cast<std::uint32_t>(unknown.field(i).varint());
@@ -166,6 +167,13 @@ void WriteTables(std::ostream& out, const pb::Descriptor& type) {
   out << "};\n\n";
 }
 
+void ListWritten(std::ostream& out, const pb::Descriptor& type) {
+  for (int i = 0; i < type.nested_type_count(); ++i) ListWritten(out, *type.nested_type(i));
+  for (int i = 0; i < type.field_count(); ++i)
+    if (const auto& field = *type.field(i); Option(field, kWrittenOption))
+      out << "{&" << CppName(type.full_name()) << "::schema, " << field.number() << "},  // " << field.name() << "\n";
+}
+
 // An unchanged file keeps its time, so that nothing is compiled for it.
 void Save(const fs::path& path, const std::string& text) {
   std::ifstream old(path, std::ios::binary);
@@ -198,7 +206,7 @@ int main(int argc, char** argv) try {
     if (schema.stem() != "options") names.insert(schema.filename().string());
 
   fs::create_directories(output);
-  std::ostringstream all, list, costly;
+  std::ostringstream all, list, costly, written;
   all << "#pragma once\n";
   for (const auto& name : names) {
     const auto* file = importer.Import(name);
@@ -222,6 +230,7 @@ int main(int argc, char** argv) try {
       WriteStruct(header, type, "");
       WriteTables(source, type);
       CheckId(type);
+      ListWritten(written, type);
       if (IdOf(type)) list << "MESSAGE(" << type.name() << ")\n";
       if (Option(type, kCostsOption)) costly << Hex(IdOf(type)) << ",  // " << type.name() << "\n";
     }
@@ -232,6 +241,7 @@ int main(int argc, char** argv) try {
   Save(output / "all.h", all.str());
   Save(output / "all.inc", list.str());
   Save(output / "costly.inc", costly.str());
+  Save(output / "written.inc", written.str());
 } catch (const std::exception& e) {
   std::cerr << "message_generator: " << e.what() << "\n";
   return 1;

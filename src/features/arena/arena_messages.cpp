@@ -22,6 +22,7 @@
 #include "net/messages/arena.h"
 #include "net/questions.h"
 #include "net/requests/arena.h"
+#include "net/written.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/vek_game_camera.h"
@@ -195,7 +196,7 @@ Shared<Actor_Info> ParseReplyCharacterInfo(std::string_view text, bool isLeft, b
   auto info = Make<Actor_Info>();
   info->id = isLeft ? GetFirChallengeID() : GetSecChallengeID();
   info->isPc = true;
-  info->name = fighter->name;
+  info->name = NET::AsShown(fighter->name);
   info->level = fighter->level;
   info->jobID = fighter->job;
   info->sex = Actor_Info::GetSex(fighter->job);

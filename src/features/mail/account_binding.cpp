@@ -6,6 +6,7 @@
 #include "engine/platform/http.h"
 #include "login/server_manager.h"
 #include "net/requests/character.h"
+#include "net/written.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "ui/notices.h"
@@ -15,7 +16,8 @@ std::string AccountBinding::Address() {
   const std::string pattern = Replace(ConstConfig().Get("WXBindURL"), "|", "&");
   const int server = ServerManager::Instance().CurServer->RealID;
   const auto player = PLAYER::CurrentActorInfo();
-  return Format(pattern, GameID, Format("{0}{1}", server, player->uid), server, Http::Encode(player->name));
+  return Format(pattern, GameID, Format("{0}{1}", server, player->uid), server,
+                Http::Encode(NET::AsTyped(player->name)));
 }
 
 // The reply is an object of one member: {"result":"0"}.
