@@ -110,6 +110,8 @@ void Practise() {
   int exp = 0;  // for the highest level that this family allows
   while (Calc::GetLevelByExp("familyPractice", exp).level < FamilyManager::PracticeList.At(1)->MaxLevel) exp += 10;
   OnServer().Send(PKS_ZC_FAMILY_PRACTICE_INFO{.list = {{.id = 1, .exp = exp}}});
+  ExpectEqual(
+      "its experience", [] { return FamilyManager::PracticeList.At(1)->Exp; }, exp);
   Tap("ListItem_FamilyPractice#0");
   WaitFor("Panel_FamilyPractice/Max");
   Picture("practice-top");

@@ -29,11 +29,17 @@ void OpenFriends() {
 
 // --- somebody in the town
 
-void ChooseFor(const std::string& name, const char* action) {
+void ChooseFor(const std::string& name, const std::string& action) {
   CloseScreens();
-  TapPerson(name);
-  Tap("Widget_Hud_Target/Texture_job");
-  Tap(std::string("Widget_Hud_Target/PopList/") + action);
+  for (int triesLeft = 4; triesLeft > 0; --triesLeft) {
+    try {
+      TapPerson(name);
+      Tap("Widget_Hud_Target/Texture_job");
+      return Tap("Widget_Hud_Target/PopList/" + action);
+    } catch (const Lost&) {  // the list goes with the line
+      if (triesLeft == 1) throw;
+    }
+  }
 }
 std::string Neighbour() {
   practice::World& world = ServerWorld();
