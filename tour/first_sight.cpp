@@ -1,5 +1,5 @@
-// A screen is filled before anybody sees it. One that isn't shows for a moment what its template holds: some gold, a
-// wolf.
+// A screen is filled before anybody sees it. One that isn't shows for a moment what its template holds: somebody's
+// gold, or a card without a word.
 #include "base/format.h"
 #include "engine/platform/resource.h"
 #include "engine/templates/template_index.h"
@@ -25,8 +25,7 @@ struct FirstSight {
 
   explicit FirstSight(const Ref<Object>& screen) : screen(screen) {
     for (auto& widget : screen->AllBelow<Widget>())
-      if (const std::string content = Content(*widget); !content.empty() && IsSeen(*widget))
-        contents.emplace_back(widget, content);
+      if (IsSeen(*widget)) contents.emplace_back(widget, Content(*widget));
   }
   bool IsFromTemplate(const std::string& content) const {
     std::string text;
@@ -35,9 +34,15 @@ struct FirstSight {
     return false;
   }
   void CompareWithTheNext() const {
-    for (auto& [widget, content] : contents)
-      if (widget && IsSeen(*widget) && Content(*widget) != content && IsFromTemplate(content))
+    constexpr int Few = 2;  // texts that may come by themselves
+    int late = 0;
+    for (auto& [widget, content] : contents) {
+      if (!widget || !IsSeen(*widget) || Content(*widget) == content) continue;
+      if (content.empty()) ++late;
+      else if (IsFromTemplate(content))
         Fault(Format("{0} shows \"{1}\" before it is filled", PathTo(*widget->object), content));
+    }
+    if (late > Few) Fault(NameOf(*screen) + " is seen before its texts are there");
   }
 };
 
