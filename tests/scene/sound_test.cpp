@@ -4,6 +4,7 @@
 #include "engine/core/scene.h"
 #include "engine/platform/resource.h"
 #include "engine/platform/sound.h"
+#include "engine/templates/template.h"
 #include "scene/sound.h"
 #include "world.h"
 
@@ -79,6 +80,18 @@ TEST(Sound, ACopyOfAClipMakesTheEarlierOnesQuiet) {
   ears.Run(0.1f);
   EXPECT_FALSE(loop);
   EXPECT_EQ(SOUND::PlaySound(path), nullptr);
+}
+
+TEST(Sound, ASpellAndItsHitSoundOnce) {
+  Ears ears;
+  const auto strike = [] { Instantiate("Effect/Common/Thunder", nullptr); };
+  strike();
+  ears.Run(0.03f);
+  strike();
+  EXPECT_EQ(ears.Playing(), "thunder 42;");
+  ears.Run(0.1f);
+  strike();
+  EXPECT_EQ(ears.Playing(), "thunder 4;thunder 42;") << "the next one is heard again";
 }
 
 TEST(Sound, AButtonClicksUnlessItsHandlerHasASound) {
