@@ -24,6 +24,12 @@ int Connect(int port) {
 }
 }  // namespace
 
+TEST(Practice, NamesAreSeenAndNoMarkup) {
+  for (const char* name : {"南山猎户", "Oak Tree"}) EXPECT_TRUE(practice::IsFitName(name)) << name;
+  for (const char* name : {"", "  ", "　　", "南山\\n猎户", "[ff0000]南山", "南山猎户南山猎户南山猎户南山猎户南"})
+    EXPECT_FALSE(practice::IsFitName(name)) << name;
+}
+
 TEST(Practice, LetsAPlayerInAndKeepsItsCharacters) {
   TempFolder folder;
   const auto file = folder.path + "/characters.xml";
