@@ -9,6 +9,7 @@
 #include "practice/instance.h"
 #include "practice/looks.h"
 #include "practice/ring.h"
+#include "practice/skills.h"
 
 namespace practice {
 namespace {
@@ -22,10 +23,12 @@ struct Ring final : Instance {
   std::shared_ptr<Character> standIn;  // whom the server plays; none between two real players
   bool begun = false, over = false;
 
+  bool IsInArena() const { return bout.type == PKS_ZC_ENTER_DUNGEON::DungeonType::Arena; }
   std::optional<Point> Start(const Player& player) override { return Corners[player.Uid() == challenger ? 0 : 1]; }
 
   void Arrived(Player& me) override {
     constexpr double Settle = 1, Countdown = 1.7, Longest = 90, Patience = 30;
+    if (IsInArena()) TellSkillsOfArena(me);
     if (std::ranges::any_of(world->Guests(zone), [](const Player* player) { return !player->settled; }))
       return After(Patience, [this, isChallenger = me.Uid() == challenger] {
         if (!begun) Decide(isChallenger);  // the other one doesn't come
@@ -48,7 +51,10 @@ struct Ring final : Instance {
   void Fell(Unit& who, Unit&) override {
     if (const auto* player = dynamic_cast<Player*>(&who)) Decide(player->Uid() != challenger);
   }
-  void Left(Player& player) override { Decide(player.Uid() != challenger); }
+  void Left(Player& player) override {
+    if (IsInArena()) TellSkills(player);
+    Decide(player.Uid() != challenger);
+  }
 
   void Decide(bool challengerWins) {
     if (std::exchange(over, true)) return;

@@ -11,6 +11,8 @@
 namespace practice {
 
 namespace {
+constexpr int NoSkill = 1000;
+
 struct Skills {
   std::map<int, int> levels;  // by their ids, where they are above 1
   std::map<int, int> bar;     // place → skill, once the player has arranged it
@@ -40,15 +42,29 @@ int SkillLevel(const Player& player, int skill) {
   return known == levels.end() ? 1 : known->second;
 }
 
-void TellSkills(Player& me) {
-  auto skills = SkillsOf(me);
-  skills.resize(6, 1000);
+static void TellBar(Player& me, std::vector<int> skills) {
+  skills.resize(6, NoSkill);
   me.Send(PKS_ZC_SKILL_LIST{.SkillId1 = skills[0],
                             .SkillId2 = skills[1],
                             .SkillId3 = skills[2],
                             .SkillId4 = skills[3],
                             .SkillId5 = skills[4],
                             .SkillId6 = skills[5]});
+}
+
+void TellSkills(Player& me) { TellBar(me, SkillsOf(me)); }
+
+// One that is in another place changes with what is here.
+void TellSkillsOfArena(Player& me) {
+  auto skills = SkillsOf(me);
+  for (std::size_t place = 0; const int chosen : learned(me).arena) {
+    if (place == skills.size()) break;
+    int& here = skills[place++];
+    if (chosen == NoSkill) continue;
+    if (const auto there = std::ranges::find(skills, chosen); there != skills.end()) *there = here;
+    here = chosen;
+  }
+  TellBar(me, skills);
 }
 
 void LearnSkillsOfJob(Player& player) {
@@ -79,7 +95,7 @@ void Raise(Player& me, const PKS_CZ_SKILLUP& m) {
 // A skill changes places with the one that is there. Nothing leaves the bar: it holds all that the player has learned.
 void Arrange(Player& me, const PKS_CZ_SKILLBOTTON& m) {
   auto skills = SkillsOf(me);
-  skills.resize(6, 1000);
+  skills.resize(6, NoSkill);
   auto skill = std::ranges::find(skills, m.skillid_btn1);
   if (skill != skills.end() && m.activebtn >= 1 && m.activebtn <= 3)
     std::swap(*skill, skills[static_cast<std::size_t>(m.activebtn) - 1]);
@@ -126,8 +142,12 @@ void ShowSkills(Player& me, PKS_ZC_ENTER_WORLD& welcome) {
 
 const Answers answers{Raise, Arrange, BreakThrough, ArrangeForArena};
 const Additions additions{ShowSkills};
-const Feature feature{
-    {.created = NoteJob, .veteran = Train, .companion = Train, .numbers = AddPower, .entersWorld = ShowArenaSkills}};
+const Feature feature{{.created = NoteJob,
+                       .veteran = Train,
+                       .companion = Train,
+                       .numbers = AddPower,
+                       .entersWorld = ShowArenaSkills,
+                       .playsOn = TellSkills}};
 
 }  // namespace
 }  // namespace practice

@@ -23,6 +23,8 @@
 namespace tour {
 namespace {
 
+int FirstSkill() { return PLAYER::GetBasicSkillInfoBySlot(0)->skillID; }
+
 void LookAround() {
   Tap("Widget_Function/Sprite_Arena");
   WaitFor("Panel_Arena/bottom/5");
@@ -70,6 +72,11 @@ void SkillsAndShop() {
   Wait(1);
   Drag("Panel_SkillOP/Basic3/Sprite_Icon", "Panel_SkillOP/Slot1/Sprite_Icon");
   Expect("a skill is chosen for the arena", [] { return bool(PLAYER::GetInventoryEquippedSkill(0)); });
+  Drag("Panel_SkillOP/Basic1/Sprite_Icon", "Panel_SkillOP/Slot1/Sprite_Icon");
+  Expect("two have become a third", [] {
+    const auto first = PLAYER::GetInventoryEquippedSkill(0);
+    return first && SkillInfo::IsComboSkill(first->skillID);
+  });
   Tap("Panel_SkillOP/Slot1/Sprite_Icon");
   Picture("skills for the arena", 1);
   PressBack();
@@ -84,8 +91,10 @@ void Challenge() {
   const int rank = PLAYER::rank, challenges = PLAYER::challengeCnt;
   Tap("Panel_Arena/bottom/5");
   Picture("a rival", 1);
+  const int skill = FirstSkill();
   Tap("Panel_ArenaRival/Sprite_Fight");
   Arrive();
+  Expect("it has the skill that it has chosen", [] { return SkillInfo::IsComboSkill(FirstSkill()); });
   Picture("ready", 1);
   Picture("the fight", 3);
   if (!PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
@@ -94,6 +103,7 @@ void Challenge() {
   Tap("Panel_ArenaResult/Sprite_Mask");
   Arrive();
   WaitFor("Panel_Arena/bottom/5");
+  ExpectEqual("its usual skill", FirstSkill, skill);
   Expect("a better rank", [=] { return PLAYER::rank < rank; });
   ExpectEqual(
       "challenges", [] { return PLAYER::challengeCnt; }, challenges - 1);
