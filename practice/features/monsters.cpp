@@ -110,7 +110,7 @@ bool StrikeAround(World& world, Monster& boss) {
   Stop(world, boss);
   boss.nextBlow = world.now + skill.Float("CastingTime") + skill.Float("HoldTime");
   boss.nextSkill = world.now + skill.Float("CoolTime");
-  const Point at = boss.At(world.now), there = hit[0]->At(world.now);
+  const Point at = boss.At(world.now), there = NearestFoe(world, boss, skill.Float("CastRange"))->At(world.now);
   const float far = std::max(0.01f, Distance(at, there));
   PKS_ZC_CHARACTER_SKILL shown{.attacker_id = boss.id,
                                .skill_id = skill.Id(),
