@@ -163,7 +163,7 @@ void BindAPC(const PKS_ZC_APC_INFO& msg) {
   info->uid = from.uid;
   info->id = from.id;
   info->owner_instance_id = msg.owner_instance_id;
-  info->cPos = {from.posX, from.posY};
+  info->cPos = info->dPos = {from.posX, from.posY};
   SetHealth(*info, from.hp, from.maxHp);
   info->sex = Actor_Info::GetSex(info->jobID);
   info->lookAngle = from.angle;
@@ -198,7 +198,7 @@ static Shared<Actor_Info> MonsterRecord(const PKS_ZC_MONSTER_INFO& msg) {
     made.level = row.GetInt("level");
   });
   if (!info) return nullptr;
-  info->cPos = {msg.pos->x, msg.pos->y};
+  info->cPos = info->dPos = {msg.pos->x, msg.pos->y};
   SetHealth(*info, msg.hp, msg.hp_max);
   info->lookAngle = info->initAngle = msg.angle;
   return info;
@@ -242,7 +242,7 @@ void BindPet(const PKS_ZC_PET_INFO& msg) {
     made.pet_uid = msg.pet_uid;
   });
   if (!info) return;
-  info->cPos = {msg.pos->x, msg.pos->y};
+  info->cPos = info->dPos = {msg.pos->x, msg.pos->y};
   SetHealth(*info, msg.hp, msg.hp_max);
   info->level = msg.level;
   info->BuffUpdate(msg.buff_list);
@@ -267,7 +267,7 @@ static void BindDerive(const PKS_ZC_DERIVE_INFO& msg, bool isBorn) {
     made.hudIcon = "hud_type_icon_" + made.Race;
   });
   if (!info) return;
-  info->cPos = {msg.pos->x, msg.pos->y};
+  info->cPos = info->dPos = {msg.pos->x, msg.pos->y};
   SetHealth(*info, msg.hp, msg.hp_max);
   info->level = msg.level;
   info->life = msg.life;

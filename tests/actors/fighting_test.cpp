@@ -47,6 +47,19 @@ TEST(Fighting, WhoStrikesTheSameOneAgainHasTurnedBackToIt) {
   EXPECT_EQ(me.TargetActor(), &zone[20]);
 }
 
+TEST(Fighting, WhoHasNeverWalkedStrikesFromWhereItStands) {
+  constexpr int Plant = 20;
+  Zone zone;
+  for (const Vec2 place : {Vec2{7, 1}, Vec2{0.5f, 0}}) {
+    zone.Spawn(Plant, place);
+    zone.Frame(2);
+    zone.Receive(
+        PKS_ZC_CHARACTER_ATTACK{.attacker_id = Plant, .attack_speed = 1000, .damage_list = {Blow(Zone::Me, 1, 900)}});
+    zone.Frame(2);
+    EXPECT_EQ(zone[Plant].Pos(), place);
+  }
+}
+
 TEST(Fighting, AMonsterMindsWhomItFightsWhoeverJoinsIn) {
   constexpr int Helper = 30, Boar = 20;
   Zone zone;
