@@ -71,8 +71,8 @@ void GoOn(World& world, Unit& unit) {
   unit.corners = std::move(corners);
 }
 
-// The game waits for the end of a walk to strike at what it has walked to. It tells a new point five times a second
-// while it is steered by hand: then the walk hasn't ended.
+// Games may want to know that a walk has ended. They tell a new point five times a second while their players are
+// steered by hand: then it hasn't.
 void Step(World& world) {
   constexpr double Pause = 0.3;
   for (Unit* unit : world.In(0)) GoOn(world, *unit);

@@ -12,7 +12,6 @@
 #include "features/skills/skill_bar.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/vek_gauage_bar.h"
-#include "net/requests/movement.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "player/speed.h"
@@ -37,6 +36,8 @@ void ActorMovement::BindPosition(bool isUpdateInfo) {
 }
 
 // --- the way
+
+Vec2 ActorMovement::Heading() const { return me().State() == CharacterState::RUN ? m_move_corner : m_position; }
 
 void ActorMovement::InitPath(Vec2 from, Vec2 to) {
   if (!me().IsMyActor() || !PLAYER::IsFindPathInClient) {
@@ -78,16 +79,10 @@ bool ActorMovement::CheckMoveEnd() {
   m_path.pop_front();
   InitMoveValue();
   if (m_move_corner == m_move_from) return false;
-  if (PLAYER::CurrentActor() == &me()) NET::GAME_REQ::LastMovePoint = NAVMESHUTIL::Vec2ToVector3(m_move_corner);
   SetForward(m_move_from, m_move_corner);
   return false;
 }
 bool ActorMovement::CheckArriveRange() const { return !me().TargetActor(); }
-
-void ActorMovement::EndWayAtCorner() {
-  m_path.clear();
-  StorePath.clear();
-}
 
 void ActorMovement::BeginWay(Vec2 from, Vec2 to) {
   InitPath(from, to);
@@ -96,8 +91,6 @@ void ActorMovement::BeginWay(Vec2 from, Vec2 to) {
 
 void ActorMovement::OnMoveStart() {
   BeginWay(m_position, me().Info->dPos);
-  if (me().IsMyActor() && PLAYER::IsFindPathInClient)
-    NET::GAME_REQ::LastMovePoint = NAVMESHUTIL::Vec2ToVector3(m_move_corner);
   SetForward(m_move_from, m_move_corner);
   PlayRunAnim();
 }

@@ -13,6 +13,7 @@ class Actor;
 class ActorMovement : public ActorPart<ActorMovement> {
  public:
   Vec2 Pos() const { return m_position; }
+  Vec2 Heading() const;  // the next corner of its way; who doesn't walk stands there
   engine::Vector3 View_Pos() const { return view_position; }  // as shown: on the ground
   void BindPosition(bool isUpdateInfo);  // moves the model there; true: first to where the server says it is
 
@@ -23,7 +24,6 @@ class ActorMovement : public ActorPart<ActorMovement> {
   void OnMove(float deltaTime) { Move(deltaTime); }
   bool CheckMoveEnd();  // true at the end of the way; else it goes on to the next corner when one is reached
   bool CheckArriveRange() const;
-  void EndWayAtCorner();  // the next one
   void OnMoveStart();
   void PlayRunAnim();
   void OnMoveEnd();

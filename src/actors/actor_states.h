@@ -13,6 +13,7 @@ class ActorStates : public ActorPart<ActorStates> {
   void ChangeState(CharacterState newState, bool isForced);
   CharacterState State() const { return m_fsm ? m_fsm->state : CharacterState::IDLE; }  // that runs
   CharacterState CurState() const { return m_currentState; }                            // that is wanted
+  float StateTime() const { return m_fsm ? m_fsm->ElapsedTime() : 0; }                  // seconds since it began
   bool Is(CharacterState state) const { return State() == state || m_currentState == state; }
   bool IsDead() const { return Is(CharacterState::DEAD); }
   bool IsMove() const { return Is(CharacterState::RUN); }

@@ -44,10 +44,6 @@ bool Touch(const Ref<Actor>& target, Actor& player) {
         WarnOfLevel(*target);
         return true;
       }
-      if (player.IsMove()) {  // the server stops it, too, and on a late line somewhere else
-        player.ChangeState(CharacterState::IDLE, true);
-        NET::GAME_REQ::StandStill();
-      }
       NET::GAME_REQ::Request_Trigger(info.id);
     } else if (info.IsGoods) {
       if (PLAYER::CurrentActorInfo()->IsObserver) PLAYER::DisableJoystick(true);
@@ -153,7 +149,6 @@ bool CheckEnterTriggerWrap() {
     return false;
   }
   player->ChangeToIdle();
-  NET::GAME_REQ::StandStill();
   PLAYER::DisableJoystick(true);
   NET::GAME_REQ::Request_Trigger(gate->Info->id);
   PLAYER::AwaitGate();

@@ -29,7 +29,7 @@
 #include "net/messages/mail.h"
 #include "net/messages/world.h"
 #include "net/net.h"
-#include "net/requests/place.h"
+#include "net/requests/movement.h"
 #include "net/requests/world.h"
 #include "player/binding.h"
 #include "player/coin.h"
@@ -195,16 +195,16 @@ void OnUseReconnect(const PKS_ZC_OFFLINE_LOGIN& m) {
   LogInfo("use reconnect " + std::to_string(m.result));
   if (m.result != kAccepted) m_protocol->BackToBarrack();
 }
-// The server tells anew who is there, but neither what has happened meanwhile nor where it has the player.
-static void AgreeOnTheZone(double secondsAway) {
+// The server tells anew who is there, but not what has happened meanwhile, and has the player where it last heard of
+// it.
+static void AgreeOnTheZone() {
   CharacterManager::CallTheRoll();
-  GAME_REQ::TellPlace(secondsAway);
+  GAME_REQ::ForceSendMove = true;
   CampBattleManager::AskAgain();
 }
 void OnNewInstance(const PKS_ZC_NEW_INSTANCE_ID& m) {
   UI::ReleaseWait();
   LogInfo("OnNewInstance ");
-  const double secondsAway = m_protocol->SecondsAway();
   m_protocol->Connected();
   // A battle of the client's own has given out the ids that follow the old one, and goes on with that.
   if (!ServerEntry::inst().IsStart) {
@@ -216,7 +216,7 @@ void OnNewInstance(const PKS_ZC_NEW_INSTANCE_ID& m) {
   if (MapManager::zoneID != 0 && GameManager::NextScene().empty() && !UI::IsPanelVisible("Panel_Loading")) {
     GAME_REQ::Request_MapLoadingDone(MapManager::zoneID, PLAYER::Channel);
     PLAYER::MapTransforming = false;
-    if (!ServerEntry::inst().IsStart) AgreeOnTheZone(secondsAway);
+    if (!ServerEntry::inst().IsStart) AgreeOnTheZone();
   }
   Panel_Dead::AskAgain();
   PLAYER::ReportEndAgain();

@@ -16,7 +16,6 @@
 #include "net/messages/dungeons.h"
 #include "net/messages/world.h"
 #include "net/questions.h"
-#include "net/requests/place.h"
 #include "net/requests/world.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
@@ -98,7 +97,6 @@ void Protocol::WithoutConnection(float deltaTime) {
 void Protocol::Lost() {
   Enter(Host == ZONE ? RETURNING : GIVEN_UP);
   m_lostIn = MapManager::zoneID;
-  m_heardBeforeLoss = m_lastHeard;
   if (m_phase == RETURNING) Callback_OnZoneServerDisconnected();
 }
 
@@ -274,11 +272,9 @@ void Protocol::Handle(const SocketData& data) {
   OnParseServerMsg(data.header.msg, data.data);
   if (m_phase != CONNECTED || Host != ZONE) return;
   CharacterManager::OnWord();
-  NET::GAME_REQ::OnWord(silence);
 }
 
 double Protocol::Silence() const { return Now() - m_lastHeard; }
-double Protocol::SecondsAway() const { return m_phase == RETURNING ? Now() - m_heardBeforeLoss : 0; }
 
 bool Protocol::OnParseServerMsg(std::uint32_t id, std::string_view body) {
   auto found = m_responsers.find(id);

@@ -52,9 +52,8 @@ class Protocol final : public base::Tracked, TcpOwner {
   bool OnParseServerMsg(std::uint32_t id, std::string_view body);  // at once; false when nobody handles the id
 
   PHASE Phase() const { return m_phase; }
-  double Silence() const;      // seconds since the server was heard; a battle of the client's own doesn't count
-  double SecondsAway() const;  // since the server was last heard on the connection that was lost; until the return
-  void Connected();            // the zone server has taken the player back
+  double Silence() const;  // seconds since the server was heard; a battle of the client's own doesn't count
+  void Connected();        // the zone server has taken the player back
   void BackToBarrack(std::string_view reason = "DISCONNECTED");  // gives up: a box leads to the login scene
   void OnLogin();                                                // the login scene begins
   void SetConnecting() { Enter(CONNECTING); }                    // the server will end this connection
@@ -98,7 +97,6 @@ class Protocol final : public base::Tracked, TcpOwner {
   double m_since = 0;  // when it began
   int m_tries = 0;     // to return
   double m_lastTry = 0, m_lastHeard = 0;
-  double m_heardBeforeLoss = 0;
   float m_tryConnectTime = 1;  // since the last attempt began
   base::Callback<void()> m_onBarrackServerConnected, m_onZoneServerConnected;
 

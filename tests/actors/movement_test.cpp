@@ -184,43 +184,6 @@ TEST(ActorMovement, AStopGreetsAndEndsThePath) {
   EXPECT_EQ(zone[Zone::Me].State(), CharacterState::IDLE);
 }
 
-// What the server says on a slow line is about the way before. Once it has heard of this one, it leads again.
-TEST(ActorMovement, TheLastWayCounts) {
-  Zone zone;
-  zone.Receive(PKS_ZC_NPC_INFO{.instance_id = 50, .npcName = "ZhenZhang", .x = 4, .y = 0});
-  zone.Frame();
-  Actor& me = zone[Zone::Me];
-  const auto stop = [&](Vec2 at) {
-    zone.Receive(PKS_ZC_CHARACTER_STOP{.instance_id = Zone::Me, .position = {{.x = at.x, .y = at.y}}});
-    zone.Frame();
-  };
-  const auto goal = [&] {
-    zone.Frame();
-    return me.Info->dPos;
-  };
-  NET::GAME_REQ::Move({3, 0, 0});
-  NET::GAME_REQ::Process(1);
-  zone.Run(2);
-  NET::GAME_REQ::Move({0, 0, 6});
-  zone.Frame();
-  stop({3, 0});
-  EXPECT_EQ(me.State(), CharacterState::RUN) << "the walk before has ended";
-  zone.Walk(Zone::Me, {3, 0}, {9, 0}, 2);
-  EXPECT_EQ(goal(), Vec2(0, 6)) << "a corner of the way before";
-  NET::GAME_REQ::Process(1);
-  stop({0, 6});
-  EXPECT_EQ(me.State(), CharacterState::RUN) << "the server is there already";
-  zone.Run(3);
-  EXPECT_EQ(me.Pos(), Vec2(0, 6));
-  zone.Walk(Zone::Me, {0, 6}, {9, 6}, 2);
-  EXPECT_EQ(goal(), Vec2(9, 6)) << "it is led";
-
-  NET::GAME_REQ::Move({0, 0, 0});
-  NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
-  zone.Walk(Zone::Me, {5, 6}, {9, 9}, 2);
-  EXPECT_EQ(goal(), Vec2(9, 9)) << "it has asked for this way";
-}
-
 TEST(ActorMovement, ATapBesideTheHeroStopsIt) {
   Zone zone;
   NET::GAME_REQ::Move({9, 0, 0});
@@ -241,16 +204,122 @@ TEST(ActorMovement, TheNextTapOnTheRunFindsAWayToo) {
     EXPECT_TRUE(PLAYER::IsFindPathInClient);
     EXPECT_FALSE(zone[Zone::Me].StorePath.empty());
   }
-  const Vec2 back = zone[Zone::Me].StorePath.front();
-  NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
-  zone.Sent<PKS_CZ_CHARACTER_MOVE>();
-  for (int frame = 0; frame < 90; ++frame) {
-    zone.Frame();
-    NET::GAME_REQ::Process(1);
+}
+
+// --- what game and server tell each other of the hero's ways
+
+namespace {
+
+struct Told : Zone {
+  Told() {
+    NET::GAME_REQ::ResetMovePoint();
+    Object::Make("reports")->Add<Reports>();
   }
-  EXPECT_FALSE(zone.Sent<PKS_CZ_CHARACTER_MOVE>()) << "another step of its own would end the server's way";
-  zone.Walk(Zone::Me, zone[Zone::Me].Pos(), back, 1);
-  EXPECT_EQ(zone[Zone::Me].Info->dPos, back) << "the way to a quest begins where the player has come from";
+  struct Reports final : Component {
+    void Frame() override { NET::GAME_REQ::Process(Time::Frame()); }
+  };
+  std::vector<Vec2> Places() {  // that the server has heard of since
+    std::vector<Vec2> places;
+    while (const auto step = Sent<PKS_CZ_CHARACTER_MOVE>()) places.push_back({step->x, step->y});
+    return places;
+  }
+  void StopAt(Vec2 at) { Receive(PKS_ZC_CHARACTER_STOP{.instance_id = Me, .position = {{.x = at.x, .y = at.y}}}); }
+  void RunTo(Vec2 goal, float seconds) {
+    NET::GAME_REQ::Move({goal.x, 0, goal.y});
+    Run(seconds);
+  }
+};
+
+}  // namespace
+
+TEST(WhereTheHeroWalks, WhateverStopsItTheServerHears) {
+  Told zone;
+  Actor& me = zone[Zone::Me];
+  zone.RunTo({9, 0}, 1);
+  EXPECT_EQ(zone.Places(), std::vector<Vec2>({{9, 0}}));
+  me.ChangeState(CharacterState::SKILL, true);  // a late answer
+  zone.Run(0.3f);
+  EXPECT_EQ(zone.Places(), std::vector<Vec2>({me.Pos()}));
+  EXPECT_LT(me.Pos().x, 4);
+
+  zone.RunTo({0, 9}, 0.1f);
+  NET::GAME_REQ::StopSendMoveMsg();  // a stick that ends just now
+  zone.Run(0.3f);
+  EXPECT_EQ(zone.Places(), std::vector<Vec2>({{0, 9}}));
+}
+
+// Whether it tells of a walk's end, repeats each step, or does neither.
+TEST(WhereTheHeroWalks, OfItsOwnWaysTheServersWordDoesntCount) {
+  Told zone;
+  Actor& me = zone[Zone::Me];
+  zone.RunTo({9, 0}, 1);
+  zone.StopAt({1, 0});
+  zone.Walk(Zone::Me, {1, 0}, {5, 5}, 2);
+  zone.Frame(2);
+  EXPECT_TRUE(me.IsMove());
+  EXPECT_EQ(me.Info->dPos, Vec2(9, 0));
+  zone.Run(2.2f);
+  zone.Walk(Zone::Me, {1, 0}, {5, 5}, 2);
+  zone.Run(1.5f);
+  EXPECT_EQ(me.Pos(), Vec2(9, 0)) << "it has only just arrived";
+
+  zone.Places();
+  for (const Vec2 corner : {Vec2(9, 3), Vec2(5, 3)}) {
+    zone.Walk(Zone::Me, me.Pos(), corner, 1);
+    zone.Run(1.8f);
+    EXPECT_EQ(me.Pos(), corner) << "who has rested is led, and goes on with the next leg";
+  }
+  EXPECT_TRUE(zone.Places().empty()) << "a word of its own would end the way";
+}
+
+TEST(WhereTheHeroWalks, WhoAsksToBeLedStandsUntilTheServerLeads) {
+  Told zone;
+  Actor& me = zone[Zone::Me];
+  zone.RunTo({9, 0}, 1);
+  zone.Places();
+  NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
+  const Vec2 place = me.Pos();
+  zone.Run(0.8f);
+  EXPECT_EQ(me.Pos(), place);
+  EXPECT_EQ(zone.Places(), std::vector<Vec2>({place}));
+  zone.Walk(Zone::Me, place, {3, 6}, 1);
+  zone.Run(0.5f);
+  EXPECT_EQ(me.Info->dPos, Vec2(3, 6));
+  zone.RunTo({0, 0}, 0.3f);
+  zone.Walk(Zone::Me, {3, 6}, {9, 9}, 1);
+  zone.Run(0.3f);
+  EXPECT_EQ(me.Info->dPos, Vec2(0, 0)) << "the last wish counts";
+}
+
+// The server hears where it stands first, and so soon after may still stop it halfway.
+TEST(WhereTheHeroWalks, ABlowIsStruckFromWhereTheServerHasTheHero) {
+  Told zone;
+  Actor& me = zone[Zone::Me];
+  zone.RunTo({9, 0}, 1);
+  zone.Places();
+  PLAYER::ChangeToAttackNext(-1);
+  const Vec2 place = me.Pos();
+  EXPECT_EQ(me.CurState(), CharacterState::ATTACK);
+  EXPECT_EQ(zone.Places(), std::vector<Vec2>({place}));
+  zone.Run(4);
+  EXPECT_EQ(zone.Places(), std::vector<Vec2>({place})) << "once more, when it rests";
+  EXPECT_EQ(me.Pos(), place);
+}
+
+// After a lost line the server has a long way to go. Each blow stops it there, and none waits.
+TEST(WhereTheHeroWalks, WhoIsFarFromWhereTheServerHasItSaysSoAfterEachBlow) {
+  Told zone;
+  zone.Enter(Zone::Me, {20, 0});
+  zone.Frame(2);
+  NET::GAME_REQ::ForceSendMove = true;
+  zone.Frame();
+  EXPECT_EQ(zone.Places(), std::vector<Vec2>({{20, 0}}));
+  for (int blow = 0; blow < 3; ++blow) {
+    PLAYER::ChangeToAttackNext(-1);
+    EXPECT_TRUE(zone.Sent<PKS_CZ_CHARACTER_SKILL>());
+    zone.Run(0.3f);
+    EXPECT_EQ(zone.Places(), std::vector<Vec2>({{20, 0}}));
+  }
 }
 
 TEST(ActorMovement, WhoComesIntoSightOnFootWalksOn) {

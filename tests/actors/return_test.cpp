@@ -1,11 +1,7 @@
-// After a lost connection game and server agree again about who is there and where the player stands.
+// After a lost connection game and server agree again about who is there.
 #include "actors/roll_call.h"
 #include "actors/zone.h"
 #include "features/dungeons/victory.h"
-#include "features/skills/skill_bar.h"
-#include "net/requests/movement.h"
-#include "net/requests/place.h"
-#include "ui/wait.h"
 
 namespace {
 
@@ -111,100 +107,4 @@ TEST(Return, ACoupleStaysAndFlagsShowTheirNewOwner) {
   zone.Frame(2);
   EXPECT_TRUE(zone.Has(Bride) && zone.Has(Flag) && zone.Has(Zone::Me) && zone.Has(Slime));
   EXPECT_FALSE(zone.Has(40)) << "the server names players anew";
-}
-
-struct Astray : Return {  // it has run there while the line was lost
-  Astray() {
-    NET::GAME_REQ::ResetMovePoint();
-    Enter(Me, {9, 0});
-    Frame(2);
-    Sent<PKS_CZ_CHARACTER_MOVE>();
-  }
-  float Told() {
-    const auto step = Sent<PKS_CZ_CHARACTER_MOVE>();
-    return step ? step->x : 0;
-  }
-  bool MayStrike() {
-    NET::GAME_REQ::AwaitPlace();
-    return PLAYER::MayStrike();
-  }
-  void StopAt(float x) { Receive(PKS_ZC_CHARACTER_STOP{.instance_id = Me, .position = PKS_ZC_VEC2{.x = x, .y = 0}}); }
-};
-
-TEST(Return, TheHeroStrikesOnceTheServerHasItWhereItStands) {
-  using namespace NET::GAME_REQ;
-  Astray zone;
-  TellPlace(6);
-  EXPECT_EQ(zone.Told(), 9);
-  EXPECT_FALSE(zone.MayStrike());
-  EXPECT_EQ(zone.Told(), 9);
-  LastMovePoint = {20, 0, 0};
-  NET::GAME_REQ::Process(1);
-  EXPECT_EQ(zone.Told(), 0) << "a further step would keep the server walking";
-  zone.StopAt(4);
-  EXPECT_FALSE(zone.MayStrike()) << "that was another walk";
-  zone.StopAt(9);
-  EXPECT_TRUE(zone.MayStrike());
-  NET::GAME_REQ::Process(1);
-  EXPECT_EQ(zone.Told(), 20);
-
-  TellPlace(6);  // and with a server that never says so
-  EXPECT_FALSE(zone.MayStrike());
-  zone.Run(17);
-  EXPECT_TRUE(zone.MayStrike());
-}
-
-TEST(Return, WhoWantsToStrikeMeanwhileSeesTheSignUnlessItTakesButAMoment) {
-  Return zone;
-  const auto seesTheSignAfter = [&](float seconds) {
-    zone.Run(seconds);
-    return UI::IsWaiting();
-  };
-  for (const float lasts : {0.5f, 3.0f}) {
-    NET::GAME_REQ::TellPlace();
-    PLAYER::ChangeToAttackNext(-1);
-    EXPECT_EQ(seesTheSignAfter(lasts), lasts > 1);
-    NET::GAME_REQ::AgreeOnPlace();
-    EXPECT_FALSE(seesTheSignAfter(1));
-  }
-}
-
-TEST(Return, WhoRunsOnIsFollowed) {
-  using namespace NET::GAME_REQ;
-  Astray zone;
-  const auto runTo = [&](float x) {
-    NET::GAME_REQ::Move({x, 0, 0});
-    NET::GAME_REQ::Process(1);
-    return zone.Told();
-  };
-  TellPlace(6);
-  zone.Told();
-  EXPECT_EQ(runTo(12), 12);
-  EXPECT_FALSE(zone.MayStrike());
-  zone.Told();
-  EXPECT_EQ(runTo(15), 15) << "a tap on the ground is a new wish";
-  zone.Run(4);
-  zone.StopAt(15);
-  EXPECT_TRUE(zone.MayStrike()) << "the server has caught up by itself";
-
-  runTo(9);
-  zone.Run(1.8f);
-  OnWord(3);  // the line has stood still, or nothing has happened here
-  EXPECT_EQ(runTo(4), 4);
-  EXPECT_FALSE(zone.MayStrike());
-}
-
-// The talk at the end of a way on which the server leads it may come before the hero is there.
-TEST(Return, WhoIsStillBeingLedTellsThatGoal) {
-  Astray zone;
-  zone.Receive(PKS_ZC_FieldObject_MOVE{.instance_id = Zone::Me,
-                                       .destination = PKS_ZC_VEC2{.x = 20, .y = 0},
-                                       .position = PKS_ZC_VEC2{.x = 9, .y = 0},
-                                       .speed_scale = 1,
-                                       .duration = 3});
-  zone.Frame();
-  NET::GAME_REQ::TellPlace(6);
-  EXPECT_LT(zone.Told(), 10);
-  NET::GAME_REQ::Process(1);
-  EXPECT_EQ(zone.Told(), 20);
 }

@@ -8,7 +8,6 @@
 #include "features/skills/skill_bar.h"
 #include "net/messages/actors.h"
 #include "net/requests/movement.h"
-#include "net/requests/place.h"
 #include "player/actor_info.h"
 #include "player/joystick.h"
 #include "player/player.h"
@@ -57,7 +56,7 @@ static void SetOff(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   const bool leaps = !mine && !actor.IsVisible;
   auto [duration, snap] = leaps ? MoveTiming{m.duration, true} : TimeMove(serverDistance, clientDistance, m.duration);
   if (snap && !knocked) actor.BindPosition(true);
-  if (mine && clientDistance < Arrived) return;
+  if (clientDistance < Arrived && (mine || serverDistance < Arrived)) return;  // a blow that has begun goes on
   if (mine) PLAYER::IsFindPathInClient = false;  // who finds its own way says so afterwards
   if (knocked) {
     info.cPos = before;
@@ -122,71 +121,41 @@ static void MoveWhenMade(Actor_Info& info, const PKS_ZC_FieldObject_MOVE& m) {
                                                       m.speed_scale, m.target_id, static_cast<int>(m.movetype)));
 }
 
-// The player has set out for somewhere else since.
-static bool IsOfAnEarlierWay(const Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
-  if (!actor.IsMyActor()) return false;
-  GAME_REQ::HearFromServer({m.destination->x, m.destination->y});
-  return m.movetype == Move::COMMON && GAME_REQ::IsServerBehind();
+static bool Counts(const Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
+  if (!actor.IsMyActor() || m.movetype == Move::Charge) return true;
+  return !PLAYER::UsingJoystick() && (m.movetype == Move::KnockFly || GAME_REQ::FollowsServer(actor));
 }
 void OnCharacterMove(const PKS_ZC_FieldObject_MOVE& m) {
   auto actor = CharacterManager::GetActor(m.instance_id);
   auto info = CharacterManager::GetActorInfo(m.instance_id);
   if (!actor && info && info->id != PLAYER::current_character_Id) return MoveWhenMade(*info, m);
-  bool steered = actor && actor->IsMyActor() && PLAYER::UsingJoystick() && m.movetype != Move::Charge;
-  if (!actor || steered || IsOfAnEarlierWay(*actor, m)) return;
-  if (actor->IsMyActor()) GAME_REQ::AgreeOnPlace();
-  OnMove(*actor, m);
+  if (actor && Counts(*actor, m)) OnMove(*actor, m);
 }
 void OnFieldObjectPosition(const PKS_ZC_FieldObject_Position& m) {
   for (auto& move : m.moveList) {
     auto actor = CharacterManager::GetActor(move.instance_id);
     if (!actor) continue;
     if (actor->IsMyActor() && PLAYER::UsingJoystick()) break;
-    if (!IsOfAnEarlierWay(*actor, move)) OnMove(*actor, move);
+    if (Counts(*actor, move)) OnMove(*actor, move);
   }
 }
 
-// The player was on the way to an enemy: strikes it from here, or goes on.
-static void GoOnToEnemy(Actor& player) {
-  auto target = player.TargetActor();
-  if (!PLAYER::searchMonster || !target || !CharacterManager::CanHit(&player, target)) return;
-  float range = SkillRow(PLAYER::selectSkill).GetFloat("CastRange");
-  if (CharacterManager::IsDistanceInRange(&player, target, range)) {
-    PLAYER::lastSelectedActor = target;
-    PLAYER::searchMonster = false;
-    PLAYER::SendSkill(PLAYER::selectSkill);
-  } else {
-    NET::GAME_REQ::Move(target->View_Pos());
-    PLAYER::IsFindPathInClient = true;
-  }
-}
-// The server tells of a walk's end a little later. By then the player may strike, or leave.
-static bool HasGoneOn(const Actor& player) {
-  return CharacterManager::IsLeaving(player) || player.Is(CharacterState::ATTACK) || player.Is(CharacterState::CHARGE);
-}
-// It comes in the middle of the next walk, or from a corner on the way. Who is almost there runs on by itself.
-static bool IsOfAnEarlierWalk(const Actor& player, Vec2 place) {
-  GAME_REQ::HearFromServer(place);
-  if (!player.IsMove()) return false;
-  if (place == player.Info->dPos) return !PLAYER::searchMonster;
-  return GAME_REQ::IsServerBehind() || std::ranges::count(player.StorePath, place) > 0;
+// The player's own one stops when it is led, or has vanished for a journey and stays after all.
+static bool IsToStop(const Actor& player) {
+  const bool isGone = player.Is(CharacterState::WRAP) && !CharacterManager::IsLeaving(player);
+  return isGone || (player.IsMove() && GAME_REQ::FollowsServer(player));
 }
 void OnCharacterStop(const PKS_ZC_CHARACTER_STOP& m) {
   auto actor = CharacterManager::GetActor(m.instance_id);
   auto info = CharacterManager::GetActorInfo(m.instance_id);
-  const Vec2 place{m.position->x, m.position->y};
   if (!info || (actor && actor->IsDead())) return;
-  if (actor && actor->IsMyActor() && (GAME_REQ::HasRunOn(place) || IsOfAnEarlierWalk(*actor, place))) return;
-  info->cPos = info->dPos = place;
+  if (actor && actor->IsMyActor() && !IsToStop(*actor)) return;
+  info->cPos = info->dPos = {m.position->x, m.position->y};
   if (!actor) return;  // it is made there
   if (!actor->IsVisible) actor->BindPosition(true);
   auto player = PLAYER::CurrentActor();
   if (actor->Info->type == ActorType::TRIGGER && player) actor->SetForward(actor->Pos(), player->Pos());
-  bool mine = actor->IsMyActor();
-  if (mine) PLAYER::IsFindPathInClient = false;
-  if (mine && HasGoneOn(*actor)) return;
   actor->ChangeState(CharacterState::IDLE, true);
-  if (mine) GoOnToEnemy(*actor);
 }
 
 }  // namespace NET::GAME_RES

@@ -65,6 +65,8 @@ class State_Run final : public Moving {
     if (actor->Info->CheckJobLimit("2") && MapManager::IsTown()) actor->SetWeaponEffVisible(false, true);
   }
   void Update(float deltaTime) override {
+    const bool isHeld = actor->IsMyActor() && !actor->Info->IsCanMove();  // by a spell
+    if (isHeld) return actor->ChangeState(CharacterState::IDLE, false);
     if (delayMove < 0) return GoOn(deltaTime);
     delayMove -= deltaTime;
     if (delayMove < 0) RunStart();  // it sits on its mount again

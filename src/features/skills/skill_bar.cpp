@@ -13,7 +13,6 @@
 #include "net/messages/combat.h"
 #include "net/requests/combat.h"
 #include "net/requests/movement.h"
-#include "net/requests/place.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "ui/ui.h"
@@ -27,11 +26,7 @@ std::deque<float> LocalAtkQueue;
 static List<int> PanTargetList;  // enemies that the last search found in front of the player
 
 bool IsAttackID(int id) { return std::abs(id) < 1000; }
-bool MayStrike() { return !CharacterManager::HasBossRevive() && NET::GAME_REQ::IsPlaceAgreed(); }
-static bool MayStrikeNow() {
-  NET::GAME_REQ::AwaitPlace();
-  return MayStrike();
-}
+bool MayStrike() { return !CharacterManager::HasBossRevive(); }
 
 // --- skills
 
@@ -67,12 +62,11 @@ static bool Request(Actor& actor, const SkillInfo& skill) {  // false: the skill
   return send(0, ActorType::NONE, place, {});
 }
 static bool StandAndRequest(Actor& actor, int skillID) {
-  if (actor.Info->IsDizzy() || !MayStrikeNow()) return false;
+  if (actor.Info->IsDizzy() || !MayStrike()) return false;
   FaceTarget(actor);
   StopCollecting(actor);
   NET::GAME_REQ::StandStill();
   const bool asked = Request(actor, SkillInfo(skillID));
-  if (actor.Is(CharacterState::RUN) || actor.Is(CharacterState::CHASE)) actor.ChangeState(CharacterState::IDLE, false);
   PanTargetList.clear();
   return asked;
 }
@@ -134,7 +128,7 @@ int GetAttackTargetID() {
 }
 void ChangeToAttackNext(int targetID) {
   auto actor = CurrentActor();
-  if (!MayStrikeNow()) {
+  if (!MayStrike()) {
     actor->isSkillStand = false;
     return;
   }

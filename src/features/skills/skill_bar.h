@@ -10,7 +10,7 @@ struct PKS_ZC_CHARACTER_SKILL;
 namespace PLAYER {
 
 bool IsAttackID(int id);  // one of the ordinary attacks
-bool MayStrike();         // not while a boss is rising, nor before the server knows where the player stands
+bool MayStrike();         // not while a boss is rising
 
 extern int selectSkill;  // that the player has chosen last
 extern base::Ref<Actor> lastSelectedActor;

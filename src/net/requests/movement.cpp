@@ -3,9 +3,9 @@
 #include "actors/actor.h"
 #include "actors/message_handlers.h"
 #include "battle/local_server/server_entry.h"
+#include "features/arena/jjc_manager.h"
 #include "net/messages/actors.h"
 #include "net/net.h"
-#include "net/requests/place.h"
 #include "player/actor_info.h"
 #include "player/joystick.h"
 #include "player/player.h"
@@ -19,38 +19,66 @@ Vector3 LastMovePoint;
 namespace {
 
 constexpr float kMoveTick = 0.2f;  // seconds between two reports
-constexpr float kSame = 0.0001f;   // nearer points are the same
 constexpr float kArrived = 0.3f;   // nobody sets out for what is nearer
 
+// The server walks the player straight to what it has last heard. A blow ends that walk wherever it is.
+Vec2 told, onServer;
+bool isCutShort = false;
+bool isLed = false;  // by the server, or has asked for it
 float sinceReport = 0;
-Vector3 reported;
-Vec2 heard;             // by the server: the latest of these
-bool isBehind = false;  // the server, see IsServerBehind
 
-bool Changed() {
-  return std::abs(LastMovePoint.x - reported.x) > kSame || std::abs(LastMovePoint.z - reported.z) > kSame;
-}
+bool Changed() { return told != Vec2(LastMovePoint.x, LastMovePoint.z); }
 
 void Report() {
   sinceReport = 0;
-  reported = LastMovePoint;
-  heard = {LastMovePoint.x, LastMovePoint.z};
-  Send(PKS_CZ_CHARACTER_MOVE{.x = LastMovePoint.x, .y = LastMovePoint.z});
-  PLAYER::isAutoPathfinding = false;
-  ForceSendMove = false;
+  told = {LastMovePoint.x, LastMovePoint.z};
+  Send(PKS_CZ_CHARACTER_MOVE{.x = told.x, .y = told.y});
+  isCutShort = isLed = PLAYER::isAutoPathfinding = ForceSendMove = false;
 }
 
-void BeginHere() {
-  LastMovePoint = reported = PLAYER::CurrentActor()->View_Pos();
-  sinceReport = 0;
-  isBehind = false;
+// Until the player is back a step would be lost, and pass for told.
+bool IsHeard() { return ServerEntry::inst().IsStart || !m_protocol || m_protocol->Phase() != Protocol::RETURNING; }
+
+bool Rests(const Actor& player) {
+  constexpr float AWhile = 1;  // second
+  return player.State() == CharacterState::IDLE && player.StateTime() > AWhile;
+}
+bool IsLed(const Actor& player) { return PLAYER::isAutoPathfinding || (isLed && !Rests(player)); }
+
+// Whom a knock throws, or a charge takes to an enemy, the server has where that ends.
+bool IsThrown(const Actor& player) {
+  const CharacterState state = player.State();
+  return state == CharacterState::KNOCKFLY || state == CharacterState::CHARGE || state == CharacterState::ATTACK;
+}
+
+void FollowOnServer(float seconds) {
+  if (isCutShort || !PLAYER::CurrentActor()) return;
+  constexpr double Silent = 1;  // the line may stand still
+  if (!ServerEntry::inst().IsStart && m_protocol && m_protocol->Silence() > Silent) return;
+  const Vec2 way = told - onServer;
+  const float step = seconds * 1000 / static_cast<float>(PLAYER::CurrentSpeed());
+  onServer = way.magnitude() > step ? onServer + way * (step / way.magnitude()) : told;
+}
+
+// To say so in the middle of a blow cuts that short for others: only who may be too far off to hit anybody does.
+bool IsElsewhereOnServer(const Actor& player) {
+  constexpr float Far = 2;
+  return isCutShort && (Rests(player) || (told - onServer).magnitude() > Far);
+}
+
+bool HasNews() {
+  const auto player = PLAYER::CurrentActor();
+  if (!player) return ForceSendMove || Changed();
+  if (player->State() != player->CurState() || IsLed(*player)) return false;
+  if (!IsThrown(*player)) LastMovePoint = NAVMESHUTIL::Vec2ToVector3(player->Heading());
+  return ForceSendMove || Changed() || IsElsewhereOnServer(*player);
 }
 
 void WalkTo(Actor& actor, Vector3 point) {
   const Vec2 from = actor.Pos(), to{point.x, point.z};
+  isLed = PLAYER::isAutoPathfinding = false;
   if (PLAYER::IsFindPathInClient && actor.IsMove() && actor.Info->dPos == to) return;  // it is on its way there
   LastMovePoint = point;
-  isBehind = true;
   actor.StorePath.clear();
   const bool isThere = (to - from).magnitude() < kArrived && !PLAYER::UsingJoystick();
   if (isThere && actor.IsMove()) return actor.ChangeState(CharacterState::IDLE, true);  // it would run on elsewhere
@@ -75,67 +103,48 @@ std::optional<Vector3> Steered(Actor& actor, Vector3 ahead) {
   return beside;
 }
 
-// Until the player is back a step would be lost, and pass for reported.
-bool IsHeard() {
-  const bool isReturning = m_protocol && m_protocol->Phase() == Protocol::RETURNING;
-  return ServerEntry::inst().IsStart || (!isReturning && IsPlaceAgreed());
-}
-
 }  // namespace
 
 void Process(float deltaTime) {
-  if (PLAYER::MapTransforming) return;
+  if (PLAYER::MapTransforming || JJCManager::isJJC) return;
   sinceReport += deltaTime;
-  if (IsHeard() && (ForceSendMove || (Changed() && sinceReport >= kMoveTick))) Report();
+  if (!IsHeard()) return;
+  FollowOnServer(deltaTime);
+  if (HasNews() && (ForceSendMove || sinceReport >= kMoveTick)) Report();
 }
 
 void Move(Vector3 hitPoint) {
   Actor& actor = *PLAYER::CurrentActor();
   actor.ReleaseTarget();
-  if (PLAYER::UsingJoystick()) {
-    if (PLAYER::IsFindPathByJoystick) return;
-    if (const auto step = Steered(actor, hitPoint)) WalkTo(actor, *step);
-  } else {
-    LeavePlaceInDoubt();
-    WalkTo(actor, hitPoint);
-  }
+  if (!PLAYER::UsingJoystick()) return WalkTo(actor, hitPoint);
+  if (PLAYER::IsFindPathByJoystick) return;
+  if (const auto step = Steered(actor, hitPoint)) WalkTo(actor, *step);
 }
 
 void ResetMovePoint() {
-  AgreeOnPlace();
-  BeginHere();
+  told = onServer = PLAYER::CurrentActor()->Pos();
+  LastMovePoint = NAVMESHUTIL::Vec2ToVector3(told);
+  sinceReport = 0;
+  isCutShort = isLed = false;
 }
 
-void StopSendMoveMsg() {
-  reported.x = LastMovePoint.x;
-  reported.z = LastMovePoint.z;
-}
+void StopSendMoveMsg() { LastMovePoint = NAVMESHUTIL::Vec2ToVector3(told); }
 
 void StandStill() {
-  const Vec2 place = PLAYER::CurrentActor()->Pos();
-  LastMovePoint = {place.x, 0, place.y};
-  isBehind = true;
-  if (IsHeard() && place != heard) Report();
+  Actor& player = *PLAYER::CurrentActor();
+  if (player.CurState() == CharacterState::RUN) player.ChangeState(CharacterState::IDLE, true);
+  LastMovePoint = NAVMESHUTIL::Vec2ToVector3(player.Pos());
+  if (IsHeard() && (Changed() || IsLed(player))) Report();
+  isLed = PLAYER::isAutoPathfinding = false;
+  isCutShort = true;
 }
-
-void ReportPlace() {
-  const Actor& player = *PLAYER::CurrentActor();
-  heard = player.Pos();
-  if (!player.IsMove()) LastMovePoint = reported = {heard.x, 0, heard.y};
-  else if (!PLAYER::IsFindPathInClient) LastMovePoint = {player.Info->dPos.x, 0, player.Info->dPos.y};  // it may be led
-  Send(PKS_CZ_CHARACTER_MOVE{.x = heard.x, .y = heard.y});
-}
-
-bool IsServerBehind() { return isBehind; }
-void HearFromServer(Vec2 place) { isBehind &= !IsLatestStep(place); }
-bool IsLatestStep(Vec2 place) { return !Changed() && place == heard; }
 void FollowServer() {
-  auto actor = PLAYER::CurrentActor();
-  if (!actor) return;
-  LeavePlaceInDoubt();
-  if (IsHeard() && Changed()) Report();  // or it would hear of that step afterwards, and go there
-  BeginHere();                           // from wherever this ends, the way may lead to the same corner again …
-  actor->EndWayAtCorner();               // … and the next step of its own would end the server's way
+  StandStill();
+  isCutShort = false;
+  isLed = true;
+}
+bool FollowsServer(const Actor& player) {
+  return isLed = isLed || PLAYER::isAutoPathfinding || Rests(player) || player.Is(CharacterState::WRAP);
 }
 
 }  // namespace NET::GAME_REQ

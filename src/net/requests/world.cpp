@@ -87,6 +87,7 @@ static float triggeredAt = 0;
 void Request_Trigger(int target_instance_id) {
   constexpr float kPatience = 3;
   if (PLAYER::MapTransforming) return;
+  FollowServer();
   if (triggered == target_instance_id && Time::Real() - triggeredAt < kPatience) return;
   triggered = target_instance_id;
   triggeredAt = Time::Real();
@@ -94,7 +95,6 @@ void Request_Trigger(int target_instance_id) {
     MapManager::BeginJourney();
     PLAYER::isEnterByTrigger = true;
   }
-  FollowServer();
   Send(PKS_CZ_CHARACTER_TRIGGER{.target_instance_id = target_instance_id});
 }
 void TriggerAnswered() { triggered = 0; }
