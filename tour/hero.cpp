@@ -5,6 +5,7 @@
 #include "battle/local_server/client.h"
 #include "battle/local_server/player_char.h"
 #include "battle/local_server/server_entry.h"
+#include "engine/core/frame.h"
 #include "features/arena/jjc_manager.h"
 #include "features/pets/pet_help.h"
 #include "player/actor_info.h"
@@ -43,6 +44,25 @@ bool CanCompare() {
          !JJCManager::isJJC && TheStage().clock.seconds > TheStage().slowUntil;
 }
 
+// The server hears of each place where the hero comes to rest, whatever has brought it there. After a loss it has a
+// long way to go.
+void WatchPlace(bool canCompare) {
+  constexpr float SamePlace = 1;
+  const double Moment = TheStage().options.mishap == Mishap::Losses ? 15 : 2;
+  static double agreed = 0;
+  const double now = TheStage().clock.seconds;
+  const auto hero = PLAYER::CurrentActor();
+  const bool isSlowMotion = Time::Scale() != 1;  // of a victory
+  const bool rests = canCompare && !isSlowMotion && !ServerEntry::inst().IsStart && !PLAYER::isAutoPathfinding &&
+                     hero->State() == CharacterState::IDLE;
+  const practice::Point there = rests ? OnServer().At(ServerWorld().now) : practice::Point();
+  const Vec2 here = rests ? hero->Pos() : Vec2();
+  if (Vec2::GetRange(here, {there.x, there.y}) < SamePlace) agreed = now;
+  if (now - agreed < Moment) return;
+  Mistake(Format("the hero rests at {0}, and the server has it at {1}, {2}", here.ToString(), there.x, there.y));
+  agreed = now;
+}
+
 }  // namespace
 
 // The game may be a little behind: a blow is seen when it lands, and answers take their time.
@@ -51,6 +71,7 @@ void WatchHero() {
   const double Behind = 2 + (options.mishap == Mishap::LateAnswers ? options.late : 0);
   const double now = TheStage().clock.seconds;
   const bool canCompare = CanCompare();
+  WatchPlace(canCompare);
   for (Vital& vital : vitals) {
     if (!canCompare) {
       vital.lately.clear();

@@ -2,6 +2,6 @@
 
 namespace tour {
 
-void WatchHero();  // after each frame: whether the hero's life, level and power are the server's
+void WatchHero();  // after each frame: whether the hero's life, level, power and place are the server's
 
 }  // namespace tour
