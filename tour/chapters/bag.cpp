@@ -1,4 +1,5 @@
 // The bag and the workshop: looking at things, using, selling, combining and forging them.
+#include "base/format.h"
 #include "player/actor_info.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
@@ -21,7 +22,6 @@ enum {
   Potion = 31001,
   Chest = 31101,
   Present = 31103,
-  SweepTicket = 50004,
   Ruby = 64001,
   Iron = 71031,
   WeaponScroll = 31201,
@@ -143,14 +143,17 @@ void Forge() {
   CloseScreens();
 }
 
-void SellPotions() {
-  const int gold = Gold(), price = 10 * Owned(Potion);
+// It goes as a whole.
+void SellAStack() {
+  const auto potions = [] { return Owned(Potion); };
+  const int gold = Gold(), all = potions(), price = 10 * all;
   LookAt(Potion);
   Tap("Panel_ItemDetail/Sprite_Sell");
-  ExpectText("Panel_MessageBox", std::to_string(price));
+  ExpectText("Panel_MessageBox", base::Format("×{0}，获得 {1} 金币", all, price));
+  Picture("selling a stack");
   Tap("Panel_MessageBox/Button_Yes");
   ExpectEqual("gold", Gold, gold + price);
-  Expect("the potions are sold", [] { return Owned(Potion) == 0; });
+  ExpectEqual("potions", potions, 0);
   CloseScreens();
 }
 
@@ -165,23 +168,6 @@ void SellWhatIsPlain() {
   Expect("the spare boots are sold", [&] { return Owned(PlainBoots) == boots - 1; });
   Expect("the better armour is not", [] { return Owned(BetterArmour) == 1; });
   Tap("Panel_ItemOperation/Sprite_Close");
-}
-
-// The stack goes as a whole, for a gold coin a ticket.
-void SellAStack() {
-  const auto tickets = [] { return Owned(SweepTicket); };
-  const int all = tickets() + 60;
-  practice::Give(OnServer(), SweepTicket, 60);
-  ExpectEqual("tickets", tickets, all);
-  LookAt(SweepTicket);
-  const int gold = Gold();
-  Tap("Panel_ItemDetail/Sprite_Sell");
-  ExpectText("Panel_MessageBox", "×" + std::to_string(all));
-  Picture("selling a stack");
-  Tap("Panel_MessageBox/Button_Yes");
-  ExpectEqual("gold", Gold, gold + all);
-  ExpectEqual("tickets", tickets, 0);
-  CloseScreens();
 }
 
 void TakeApart() {
@@ -228,9 +214,8 @@ const Chapter chapter("bag", {.player = Newcomer},
                        {"looking around", LookAround},
                        {"combining jewels", CombineJewels},
                        {"the forge", Forge},
-                       {"selling one thing", SellPotions},
-                       {"selling", SellWhatIsPlain},
                        {"selling a stack", SellAStack},
+                       {"selling", SellWhatIsPlain},
                        {"taking apart", TakeApart},
                        {"better armour", GrowIntoBetterArmour}});
 
