@@ -36,39 +36,48 @@ float GapAt(World& world, int zone, Point place, const Unit& who) {
   return gap;
 }
 
-// So far from the middle, and as near to that direction as others let it. None where they have left no room.
+// So far from the middle: the first place with room for the elbows, beginning in that direction, or else the one with
+// the most. None where there is only a wall.
 static std::optional<Point> PlaceAround(World& world, int zone, Point middle, float far, float direction,
                                         const Unit& who) {
   constexpr int Places = 16;
   constexpr float Elbows = 0.15f, Turn = 2 * 3.14159f / Places;
-  for (int i = 0; i < Places; ++i) {
+  const Ground& ground = world.GroundOf(zone);
+  const bool isOnGround = ground.Free(middle);  // games are less strict there
+  std::optional<Point> best;
+  float mostRoom = -1000;
+  for (int i = 0; i < Places && mostRoom < Elbows; ++i) {
     const float angle = direction + Turn * static_cast<float>(i % 2 ? (i + 1) / 2 : -i / 2);
     const Point place{middle.x + far * std::cos(angle), middle.y + far * std::sin(angle)};
-    if (world.GroundOf(zone).Clear(middle, place) && GapAt(world, zone, place, who) > Elbows) return place;
+    if (!(isOnGround ? ground.Clear(middle, place) : ground.Free(place))) continue;
+    if (const float room = GapAt(world, zone, place, who); room > mostRoom)
+      std::tie(best, mostRoom) = std::pair(place, room);
   }
-  return {};
+  return best;
 }
 
 Point BesideOthers(const Player& player, int zone, Point at) {
   World& world = *player.world;
-  if (GapAt(world, zone, at, player) >= Brush) return at;
+  const auto isFree = [&](Point place) { return GapAt(world, zone, place, player) >= Brush; };
+  if (isFree(at)) return at;
   for (const float far : {1.2f, 1.8f, 2.4f})
-    if (const auto place = PlaceAround(world, zone, at, far, 0, player)) return *place;
+    if (const auto place = PlaceAround(world, zone, at, far, 0, player); place && isFree(*place)) return *place;
   return at;
 }
 
 bool TakePlace(World& world, Unit& who, const Unit& foe, float reach) {
-  const float arm = std::max(reach, BodyOf(who) + BodyOf(foe) + 0.5f);
+  constexpr float WorthTheWay = 0.3f;
+  const float far = std::max(reach * 0.85f, BodyOf(who) + BodyOf(foe) + 0.3f), arm = std::max(reach, far + 0.2f);
   const Point at = who.At(world.now), there = foe.At(world.now);
   const auto reaches = [&](Point place) { return Distance(place, there) <= arm; };
   if (who.Walks(world.now) && reaches(who.Goal())) return false;
-  if (!reaches(at) || IsCrowded(world, who))
-    if (const auto place =
-            PlaceAround(world, who.zone, there, arm * 0.85f, std::atan2(at.y - there.y, at.x - there.x), who)) {
-      Lead(world, who, *place, foe.id);
-      return false;
-    }
-  return Approach(world, who, foe, arm);
+  const float room = GapAt(world, who.zone, at, who);
+  if (reaches(at) && room >= Brush) return Approach(world, who, foe, arm);  // it stops
+  const auto place = PlaceAround(world, who.zone, there, far, std::atan2(at.y - there.y, at.x - there.x), who);
+  if (!place || (reaches(at) && GapAt(world, who.zone, *place, who) < room + WorthTheWay))
+    return Approach(world, who, foe, arm);
+  Lead(world, who, *place, foe.id);
+  return false;
 }
 
 }  // namespace practice

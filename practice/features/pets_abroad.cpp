@@ -127,7 +127,7 @@ void LeadPets(World& world) {
   std::vector<Follower*> out = world.In<Follower>(0);
   for (Follower* pet : out)
     if (const Unit* owner = world.Find(pet->owner)) pet->side = owner->side;
-  if (!world.Every(0.4)) return;
+  if (!world.Every(0.2)) return;
   for (Player* owner : world.Guests()) {
     if (!owner->arrived) continue;
     for (const PKS_ZC_PET& record : FightersOf(*owner)) {
