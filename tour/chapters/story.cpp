@@ -90,7 +90,7 @@ bool AttendToTheScreen() {
 
 // Taps the quest whenever the character has nothing to do, or fights the wrong monsters for long.
 void PlayQuest() {
-  constexpr int MostRounds = 600, RoundsOfPatience = 8, RoundsOfAFight = 40;
+  constexpr int MostRounds = 600, RoundsOfPatience = 12, RoundsOfAFight = 40;
   const int id = MainQuest().ID;
   LogInfo(Format("quest {0} at level {1}, with {2} experience", id, Level(), Coins(CurrenciesType::Exp)));
   for (int round = 0, idle = RoundsOfAFight, count = 0; MainQuest().ID == id; ++round, Wait(0.5f)) {
