@@ -149,6 +149,8 @@ void LeadTo(Player& me, const PKS_CZ_CHARACTER_AUTOPATHFINDING& m) {
   const Point at = me.At(world.now), spot{place.Float("genPosX"), place.Float("genPosZ")};
   const bool isPerson = m.targetType == ToPerson, isMonster = m.targetType == ToMonster;
   Point to = beside && (!isMonster || !world.GroundOf(zone).Free(spot)) ? BesideOthers(me, zone, *beside) : spot;
+  // Who has arrived next to somebody who stood there is near enough.
+  if (!isMonster && beside && Distance(at, *beside) < 1.5f && !IsCrowded(world, me)) to = at;
   // The game takes up the fight at the end of a walk: who is there already goes a step.
   if (isMonster && Distance(at, to) < 0.7f) to = world.GroundOf(zone).Near(spot, 1.8f, world.chance);
   Lead(world, me, to);
