@@ -164,6 +164,7 @@ void Frame(double seconds) {
   if (IsRough()) return;
   CompareWorlds();
   WatchFooting(seconds);
+  WatchElbowRoom(seconds);
   Watch(Window::drawing || IsLoading() ? 0 : TheStage().lastFrame.seconds);
   if (!IsOrdinaryTour() && CanTouch(TheStage().options.visit)) throw Arrived();
 }

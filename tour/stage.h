@@ -87,6 +87,9 @@ void CompareWorlds();
 // --- footing.cpp: whether the player walks where one can
 void WatchFooting(double frame);  // after each of so many seconds
 
+// --- elbow_room.cpp: whether anybody stands in the player
+void WatchElbowRoom(double frame);
+
 // --- first_sight.cpp: whether each screen is filled before it is seen
 void WatchFirstSights();  // after each frame
 
