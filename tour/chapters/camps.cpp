@@ -8,7 +8,6 @@
 #include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/camps/honor_battle_manager.h"
-#include "features/character/titles.h"
 #include "features/quests/quest_manager.h"
 #include "hud/auto_hunt.h"
 #include "net/messages/camps.h"
@@ -20,6 +19,7 @@
 #include "scene/map_manager.h"
 #include "tour/chapter.h"
 #include "tour/outages.h"
+#include "tour/portrait.h"
 #include "tour/servers.h"
 
 namespace tour {
@@ -212,7 +212,6 @@ void BeACelebrity() {
 void LeadTheCamp() {
   ExpectEqual("charges", StoneCharges, std::stoi(Noted("charges")));
   Expect("it was elected", [] { return CampManager::IsCampLeader; });
-  Expect("it may call itself the leader", [] { return PLAYER::titleDic.Contains(100 + MyCamp()); });
   const int diamonds = Diamonds();
   OpenMyCamp();
   Tap("Panel_Camp/Sprite_Worship");
@@ -220,6 +219,19 @@ void LeadTheCamp() {
   Tap("Panel_Worship/Sprite_LeaderGold");
   ExpectEqual("diamonds", Diamonds, diamonds + 200);
   CloseScreens();
+}
+
+void CallItselfLeader() {
+  OpenFromThePortrait("Sprite_Char");
+  Tap("Panel_RoleInfo/Tab3");
+  Tap("Panel_RoleInfo/ListItem_Title[领袖]");
+  Tap("Panel_TitleDetail/Sprite_Btn");
+  Tap("Panel_RoleInfo/Sprite_Close");
+  Expect("the title is over the head", [] {
+    bool isTexture = false;
+    return PLAYER::CurrentActor()->GetTitle(isTexture).ends_with("领袖");
+  });
+  Picture("the leader's title", 2);
 }
 
 // --- the building
@@ -469,7 +481,8 @@ const Chapter offices("camps", {},
                        {"the celebrities", BeACelebrity},
                        {"the building", CarryAGem},
                        Restart("sun 20:05"),
-                       {"the leader", LeadTheCamp}});
+                       {"the leader", LeadTheCamp},
+                       {"its title", CallItselfLeader}});
 const Chapter defeat("camps-defeat", {.mortal = true}, {{"a lost challenge", LoseTheCandidacy}});
 const Chapter joining("camps-joining", {},
                       {{"without a camp", BeginAnew},
