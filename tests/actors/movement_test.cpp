@@ -204,6 +204,10 @@ TEST(ActorMovement, TheNextTapOnTheRunFindsAWayToo) {
     EXPECT_TRUE(PLAYER::IsFindPathInClient);
     EXPECT_FALSE(zone[Zone::Me].StorePath.empty());
   }
+  const Vec2 back = zone[Zone::Me].StorePath.front();
+  NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
+  zone.Walk(Zone::Me, zone[Zone::Me].Pos(), back, 1);
+  EXPECT_EQ(zone[Zone::Me].Info->dPos, back) << "the way to a quest begins where the player has come from";
 }
 
 // --- what game and server tell each other of the hero's ways

@@ -133,6 +133,7 @@ void StopSendMoveMsg() { LastMovePoint = NAVMESHUTIL::Vec2ToVector3(told); }
 void StandStill() {
   Actor& player = *PLAYER::CurrentActor();
   if (player.CurState() == CharacterState::RUN) player.ChangeState(CharacterState::IDLE, true);
+  player.StorePath.clear();  // or the server couldn't lead it along the same way
   LastMovePoint = NAVMESHUTIL::Vec2ToVector3(player.Pos());
   if (IsHeard() && (Changed() || IsLed(player))) Report();
   isLed = PLAYER::isAutoPathfinding = false;
