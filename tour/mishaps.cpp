@@ -68,7 +68,8 @@ struct Request {
 std::vector<Request> g_asked;  // by the latest tap
 
 void Hear(std::uint32_t id, std::string_view body) {
-  const bool isHarmless = id == PKS_CZ_CHARACTER_AUTOPATHFINDING::messageId;  // the same way, however often
+  const bool isHarmless = id == PKS_CZ_CHARACTER_AUTOPATHFINDING::messageId ||
+                          id == PKS_CZ_CHARACTER_COLLECT::messageId;  // the same way, however often
   if (Pointer::Clicked() && !isHarmless) g_asked.push_back({id, std::string(body)});
 }
 

@@ -16,6 +16,7 @@
 #include "practice/company.h"
 #include "practice/monster.h"
 #include "practice/teams.h"
+#include "practice/zones.h"
 #include "scene/map_manager.h"
 #include "tour/chapter.h"
 #include "tour/outages.h"
@@ -264,6 +265,18 @@ void CarryAGem() {
       "builds left", [] { return CampManager::AcquisitionCount; }, 2);
 }
 
+void TakeTheDaysFlag() {
+  constexpr int Plain = 501;
+  practice::EnterZone(OnServer(), Plain);
+  Arrive();
+  Tap("Widget_LeaveDungeon/Sprite_Flag");
+  WaitUntil(
+      "it has brought the flag home", [] { return MapManager::IsTown() && !IsTravelling(); }, 120);
+  Tap("ListItem_Quest2[夺旗]/[领取]");
+  WaitUntilGone("ListItem_Quest2[夺旗]");
+  CloseScreens();
+}
+
 // --- the battles
 
 // One of the other camp comes, already wounded, and the player strikes it down. Its blows may first go to others of
@@ -480,6 +493,7 @@ const Chapter offices("camps", {},
                        {"worship", WorshipTheLeader},
                        {"the celebrities", BeACelebrity},
                        {"the building", CarryAGem},
+                       {"the day's flag", TakeTheDaysFlag},
                        Restart("sun 20:05"),
                        {"the leader", LeadTheCamp},
                        {"its title", CallItselfLeader}});
