@@ -101,7 +101,11 @@ void PlayQuest() {
     if (idle < (PLAYER::auto_hunt && !MainQuest().IsComplete ? RoundsOfAFight : RoundsOfPatience)) continue;
     idle = 0;
     CloseScreens();
-    Tap("Widget_QuestItem[" + MainQuest().Name() + "]");
+    try {
+      Tap("Widget_QuestItem[" + MainQuest().Name() + "]");
+    } catch (const Lost&) {  // what the last tap had asked for may have come up under the finger
+      if (!AttendToTheScreen()) throw;
+    }
   }
 }
 
