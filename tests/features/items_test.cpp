@@ -295,7 +295,9 @@ TEST_F(Workshop, CombinesAtRandom) {
   ASSERT_TRUE(sent);
   EXPECT_EQ(std::tuple(sent->TypeId, sent->Number, sent->CombinType), std::tuple(Ruby, 2, 3));
   world.Receive(PKS_ZC_ITEM_RANDOM_COMBIN{.NormalNum = 1, .FailNum = 1});
-  EXPECT_TRUE(UI::IsPanelVisible("Panel_RandomCombineTips"));
+  ASSERT_TRUE(UI::IsPanelVisible("Panel_RandomCombineTips"));
+  const Part total(UI::FindPanel("Panel_RandomCombineTips")->object);
+  for (auto* outcome : {"Made", "Others"}) EXPECT_TRUE(total[outcome].Get<ListItem_ItemNew>()) << outcome;
 }
 
 TEST_F(Workshop, ShowsOnlyResultsThatThereAre) {

@@ -99,7 +99,7 @@ class Panel_ItemOperation final : public IPanel {
   void RandomCombineNow(bool all);
   void OnRandomCombine(const PKS_ZC_ITEM_RANDOM_COMBIN& m);
   Shared<CardInfo> ResultAt(std::string_view iconName) const;
-  void ShowTotal(const PKS_ZC_ITEM_RANDOM_COMBIN& m, bool withSpecial);
+  void ShowTotal(const PKS_ZC_ITEM_RANDOM_COMBIN& m);
   void ShowResult(const PKS_ZC_ITEM_RANDOM_COMBIN& m);
 
   void FillDecompose();
@@ -126,9 +126,10 @@ class Panel_ItemOperation final : public IPanel {
   bool isRandom = false;                            // a jewel is chosen: they combine at random
   bool m_withJewels = false, m_withOthers = false;  // in the list
   bool isAllCombine = false;                        // the whole stack was asked for …
-  int m_askedOption = -1;                           // … in this way …
-  Shared<CardInfo> m_asked;                         // … of these
-  int curType = 2;                                  // how many jewels one combining takes
+  struct Outcomes {
+    int made = 0, special = 0, lost = 0;  // items; special is 0 where there is none
+  } m_outcomes;                           // … and this may come of it
+  int curType = 2;                        // how many jewels one combining takes
   Shared<CardInfo> curCard;
   int curIdx = 0;  // the row to choose and to scroll to
   bool isHavTarget = false;

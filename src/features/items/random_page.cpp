@@ -89,15 +89,16 @@ void Panel_ItemOperation::RandomCombineNow(bool all) {
   if (!curCard || Option() < 0) return;
   auto& recipes = curCard->recipes();
   if (!CanPay(recipes.RandomKind[Option()].Price) || !HasEnough(curType)) return;
-  const auto result = ResultAt("");
+  const auto result = ResultAt(""), special = ResultAt("Right");
   if (!all && result && !HasRoomFor(*result, curType)) return UI::FloatingMessage("NoCombineSpace");
   curCard->randomCombineAll = all;
   curCard->randomCombineType = curType;
-  auto answered = [this, all, option = Option(),
-                   jewels = CardInfo::FromTable(curCard->ID())](const PKS_ZC_ITEM_RANDOM_COMBIN& m) {
+  const Outcomes outcomes{.made = result ? result->ID() : 0,
+                          .special = MayBecomeSpecial(*curCard, Option()) ? special->ID() : 0,
+                          .lost = curCard->ID()};
+  auto answered = [this, all, outcomes](const PKS_ZC_ITEM_RANDOM_COMBIN& m) {
     isAllCombine = all;
-    m_askedOption = option;
-    m_asked = jewels;
+    m_outcomes = outcomes;
     OnRandomCombine(m);
   };
   curCard->RandomCombine(Bind(this, answered));
@@ -106,22 +107,18 @@ void Panel_ItemOperation::RandomCombineNow(bool all) {
 void Panel_ItemOperation::OnRandomCombine(const PKS_ZC_ITEM_RANDOM_COMBIN& m) {
   if (m.result != PKS_ZC_ITEM_RANDOM_COMBIN::RESULT::SUCCESS) return;
   Refill();
-  if (isAllCombine) ShowTotal(m, MayBecomeSpecial(*m_asked, m_askedOption));
+  if (isAllCombine) ShowTotal(m);
   else ShowResult(m);
 }
 
-void Panel_ItemOperation::ShowTotal(const PKS_ZC_ITEM_RANDOM_COMBIN& m, bool withSpecial) {
+void Panel_ItemOperation::ShowTotal(const PKS_ZC_ITEM_RANDOM_COMBIN& m) {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
+  const auto [made, special, lost] = m_outcomes;
   auto line = [](const char* key, int count) { return Format(TEXT::LABEL(key), count); };
   auto total = UI::SetVisiblePanel<Panel_RandomCombineTips>(true);
-  if (withSpecial) total->Init(line("CombineBasisCount", m.NormalNum), line("CombineSuperTitle", m.SpecialNum));
+  if (special) total->Init(line("CombineBasisCount", m.NormalNum), line("CombineSuperTitle", m.SpecialNum));
   else total->Init(line("CombineSucceedCount", m.NormalNum), line("CombineFailCount", m.FailNum));
-  auto target = [&](int option) {
-    auto& jewel = m_asked->recipes().RandomTarget[option].Target;
-    return jewel ? jewel->ID() : 0;
-  };
-  const UI::Reward lost{m_asked->ID(), 0}, special{withSpecial ? target(Four + 1) : 0, m.SpecialNum};
-  total->ShowThings({target(m_askedOption), m.NormalNum}, withSpecial ? special : lost);
+  total->ShowThings({made, m.NormalNum}, special ? UI::Reward{special, m.SpecialNum} : UI::Reward{lost, 0});
 }
 
 void Panel_ItemOperation::ShowResult(const PKS_ZC_ITEM_RANDOM_COMBIN& m) {
