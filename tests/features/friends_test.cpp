@@ -107,9 +107,10 @@ TEST(Friends, AReturnedHeartIsMarkedWhicheverListItWasSentFrom) {
 TEST(Friends, StrangersAreLookedUp) {
   using enum PKS_ZC_SEARCH_FRIEND_INFO::Result;
   FriendsWorld world;
-  world.Receive(PKS_ZC_HEART_LIST{.heartList = {{.uid = 8, .name = "Eve"}}});
-  EXPECT_EQ(world.Sent<PKS_CZ_SEARCH_FRIEND>()->Name, "Eve");
-  world.Receive(PKS_ZC_SEARCH_FRIEND_INFO{STRANGE_SIMPLE_INFO{.uid = 8, .name = "Eve", .jobId = "QiShi"}, 7, SUCCESS});
+  const std::string eve = "[x]Eve";  // as she has typed it
+  world.Receive(PKS_ZC_HEART_LIST{.heartList = {{.uid = 8, .name = eve}}});
+  EXPECT_EQ(world.Sent<PKS_CZ_SEARCH_FRIEND>()->Name, eve);
+  world.Receive(PKS_ZC_SEARCH_FRIEND_INFO{STRANGE_SIMPLE_INFO{.uid = 8, .name = eve, .jobId = "QiShi"}, 7, SUCCESS});
   EXPECT_EQ(Friends::heartList[0]->jobId, "QiShi");
 
   Shared<Friend> found;
@@ -168,7 +169,7 @@ TEST(FriendsScreen, ARemovalIsToldOnlyWhenItHasSucceeded) {
 TEST(FriendsScreen, ASearchIsTrimmedAndChecked) {
   FriendsWorld world;
   auto screen = world.Open<Panel_Friends>();
-  world.Receive(PKS_ZC_FRIEND_LIST{.friendList = {{.uid = 1, .name = "Ben"}}});
+  world.Receive(PKS_ZC_FRIEND_LIST{.friendList = {{.uid = 1, .name = "[x]Ben"}}});
   world.Run(0.3f);
   screen.Click("Sprite_Find");
   const auto search = [&](const char* text) {
@@ -177,7 +178,7 @@ TEST(FriendsScreen, ASearchIsTrimmedAndChecked) {
     const auto sent = world.Sent<PKS_CZ_SEARCH_FRIEND>();
     return sent ? std::string(sent->Name) : "nothing";
   };
-  for (auto refused : {"  ", "Anna", "Ben"}) EXPECT_EQ(search(refused), "nothing") << refused;
+  for (auto refused : {"  ", "Anna", "[x]Ben"}) EXPECT_EQ(search(refused), "nothing") << refused;
   EXPECT_EQ(search(" abcdefghijklm "), "abcdefghij");
   world.Receive(PKS_ZC_SEARCH_FRIEND_INFO{.result = PKS_ZC_SEARCH_FRIEND_INFO::Result::FAILED});
   EXPECT_TRUE(screen["Label_Msg"].Shown());

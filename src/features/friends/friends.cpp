@@ -12,6 +12,7 @@
 #include "net/questions.h"
 #include "net/requests/friends.h"
 #include "net/subjects.h"
+#include "net/written.h"
 #include "notify/red_event_manager.h"
 #include "player/player.h"
 #include "ui/notices.h"
@@ -94,7 +95,7 @@ void GetHeartList(Callback<void(const PKS_ZC_HEART_LIST&)> answer) {
 }
 void Find(const std::string& name, FindFriendDelegate answer) {
   state.findCallback = std::move(answer);
-  state.sought = name;
+  state.sought = NET::AsShown(name);
   NET::GAME_REQ::Request_SearchFriend(name);
 }
 void GetDetail(int uid, Callback<void(const PKS_ZC_PLAYER_DETAIL_INFO&)> answer) {

@@ -15,6 +15,7 @@
 #include "hud/widget_action_new.h"
 #include "net/messages/friends.h"
 #include "net/questions.h"
+#include "net/written.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -150,10 +151,11 @@ void Panel_Friends::OnFindOkClick() {
   auto input = Child<Input>("Pages/FindFriend/Input");
   const std::string name(Trim(input->Value()));
   if (name.empty()) return;
-  if (name == PLAYER::CurrentActorInfo()->name) return UI::FloatingMessage("CantAddSelf");
+  const std::string shown = NET::AsShown(name);
+  if (shown == PLAYER::CurrentActorInfo()->name) return UI::FloatingMessage("CantAddSelf");
   if (VekUtil::CheckWord(name)) return UI::FloatingMessage("BARRACK_CREATE_FAILED_BAD_WORD");
   input->SetValue("");
-  if (std::ranges::any_of(Friends::allFriends, [&](auto& one) { return one->name == name; }))
+  if (std::ranges::any_of(Friends::allFriends, [&](auto& one) { return one->name == shown; }))
     return UI::FloatingMessage("AlreadyisFriend");
   Friends::Find(TextPart(name, 0, Longest), Bind(this, &Panel_Friends::FindResult));
 }

@@ -2,12 +2,13 @@
 
 #include "net/messages/friends.h"
 #include "net/net.h"
+#include "net/written.h"
 
 namespace NET::GAME_REQ {
 
 void Request_FriendList() { Send(PKS_CZ_FRIEND_LIST{}); }
 void Request_NearBy() { Send(PKS_CZ_PLAYER_NEARBY{}); }
-void Request_SearchFriend(const std::string& name) { Send(PKS_CZ_SEARCH_FRIEND{.Name = name}); }
+void Request_SearchFriend(const std::string& name) { Send(PKS_CZ_SEARCH_FRIEND{.Name = AsTyped(name)}); }
 void Request_FriendDetail(int friendUid) { Send(PKS_CZ_PLAYER_DETAIL_INFO{.uid = friendUid}); }
 void Request_AddFriend(int uid) { Send(PKS_CZ_ADD_FRIEND{.friend_uid = uid}); }
 void Request_RemoveFriend(int uid) { Send(PKS_CZ_REMOVE_FRIEND{.friend_uid = uid}); }
