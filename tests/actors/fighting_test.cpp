@@ -219,6 +219,13 @@ TEST(Fighting, WhoStrikesAtTheEndOfAWalkHasArrived) {
   strike(Friend, Wolf);
   EXPECT_EQ(zone[Friend].Pos(), Vec2(0, 1));
 
+  zone.Walk(Friend, {0, 1}, {-9, 1}, 2);
+  zone.Run(3);
+  zone.Walk(Friend, {-9, 1}, {-5, 5}, 1);
+  zone.Walk(Friend, {-5, 5}, {0, 1}, 2);
+  for (int blows = 0; blows < 9; ++blows, zone.Run(0.3f)) strike(Friend, Wolf);
+  EXPECT_EQ(zone[Friend].Pos(), Vec2(0, 1)) << "around a corner, too";
+
   zone.Run(3);
   zone.Walk(Friend, {0, 1}, {9, 1}, 3);
   zone.Run(0.3f);

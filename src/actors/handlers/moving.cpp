@@ -97,9 +97,11 @@ static Routine GoAroundCorner(Ref<Actor> actor, PKS_ZC_FieldObject_MOVE leg, flo
   before.destination = leg.position;
   before.duration = seconds;
   SetOff(*actor, before);
+  const Vec2 corner = actor->Info->dPos;
   co_await Seconds(seconds - BeforeItStops);
-  const bool isThere = actor->Is(CharacterState::IDLE) && actor->Pos() == actor->Info->dPos;
-  if (actor->IsMove() || isThere) SetOff(*actor, leg);  // or something has kept it since
+  if (actor->Info->dPos != corner) co_return;  // the server has stopped it
+  if (actor->IsMove() || (actor->Is(CharacterState::IDLE) && actor->Pos() == corner)) SetOff(*actor, leg);
+  else actor->Info->dPos = {leg.destination->x, leg.destination->y};  // something has kept it, but only here
 }
 
 // On a line that comes in fits and starts, others hear of their next leg before this one ends. Straight from here it
