@@ -276,7 +276,8 @@ void BeStunned() {
   practice::Player& me = OnServer();
   for (const Control control : {Control::isNotMove, Control::isNotAttack, Control::isNotSkill})
     me.Send(PKS_ZC_CONTRAL{static_cast<unsigned>(me.id), true, control, Seconds});
-  Wait(0.5f);
+  WaitUntil("the stun", [] { return PLAYER::CurrentActor()->Info->IsDizzy(); });
+  Wait(0.5f);  // what was under way lands
   const auto strikes = StrikesFromNowOn();
   Tap(Attack);
   if (Runs()) Mistake("a stunned hero runs");
