@@ -136,9 +136,14 @@ TEST(LocalBattle, PetsFollowAndShareTheMonsters) {
   Dungeon dungeon({.pets = 2});
   dungeon.Run(0.1f);
   Pet &first = *dungeon.Map().PetList.EntryAt(0).value, &second = *dungeon.Map().PetList.EntryAt(1).value;
-  dungeon.Player().Position = {20, 10};
-  dungeon.Run(0.1f);
-  EXPECT_LT(Vec2::GetRange(first.Position, dungeon.Player().Position), 1.5);
+  for (int i = 0; i < 20; ++i) {
+    dungeon.Player().Position = {i % 2 ? 20.0f : 40.0f, 10};
+    dungeon.Run(0.1f);
+    for (const Pet* pet : {&first, &second}) {  // beside the player, not in it
+      EXPECT_LT(Vec2::GetRange(pet->Position, dungeon.Player().Position), 1.5);
+      EXPECT_GT(Vec2::GetRange(pet->Position, dungeon.Player().Position), 0.8);
+    }
+  }
   dungeon.Move({26, 10});
   dungeon.Run(4);
   EXPECT_LT(Vec2::GetRange(first.Position, dungeon.Player().Position), 2);

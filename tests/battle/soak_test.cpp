@@ -50,7 +50,9 @@ TEST(Soak, RandomBattlesLeaveNoTrace) {
           const Row row = DataListManager::inst.GetData("Buff", pick(Dungeon::BuffIds()));
           auto skill = SkillLibrary::GetSkill(pick(Dungeon::SkillIds()));
           const bool isAura = row.ID() > 5010 && row.ID() < 5127;  // these read the figures of the pet that casts them
-          if (isAura) unit = other = FieldObject::Of(dungeon.Map().PetList.EntryAt(0).value);
+          const auto& pets = dungeon.Map().PetList;
+          if (isAura && pets.Count() == 0) break;  // they have all fallen
+          if (isAura) unit = other = FieldObject::Of(pets.EntryAt(0).value);
           unit->AddBuff(row.Name(), {other, skill, other->Position, 3, 3, 1}, other);
           break;
         }

@@ -168,11 +168,11 @@ Vec2 Pet::GetWalkablePoint() const {
   for (int tries = 0; tries < 3; ++tries) {
     const float x = Random->RangeFloat(-1, 1), y = Random->RangeFloat(-1, 1);
     const Vec2 point = m_owner.Position + Vec2(x, y);
-    bool isFree = isGround(point);
+    bool isFree = isGround(point) && Vec2::GetRangePower(point, m_owner.Position) >= 0.8;
     ForOthers([&](const Pet& pet) { isFree &= Vec2::GetRangePower(point, pet.DestPos) >= 1.2; });
     if (isFree) return point;
   }
-  const int x = Random->Range(-1, 1), y = Random->Range(-1, 1);
+  const int x = Random->Range(-1, 1), y = x ? Random->Range(-1, 1) : 1;
   const Vec2 point = m_owner.Position + Vec2(x, y);
   return isGround(point) ? point : m_owner.Position;
 }
