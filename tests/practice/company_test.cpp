@@ -75,6 +75,7 @@ TEST(PracticeCompany, StandsAroundAFoeAndNotInEachOther) {
 
 TEST(PracticeMonsters, StandBesideTheirFoeAndBesideEachOther) {
   constexpr int Slime = 5001, Pack = 5;
+  constexpr double Tick = 0.05, Moment = 1.5;
   Game game;
   game.PlayVeteran();
   World& world = game.There();
@@ -86,8 +87,15 @@ TEST(PracticeMonsters, StandBesideTheirFoeAndBesideEachOther) {
   for (const bool fights : {false, true}) {
     me.side = fights ? 0 : Bystanders;
     for (Monster* one : pack) world.Place(*one, me.zone, me.to);
-    game.Pass(5);
-    for (const Monster* one : pack) EXPECT_FALSE(IsCrowded(world, *one)) << fights;
+    std::map<const Monster*, double> stood;  // in others, until now
+    for (double passed = 0; passed < 10; passed += Tick) {
+      game.Step(Tick);
+      for (const Monster* one : pack) {
+        const bool stands = !one->Walks(world.now) && IsCrowded(world, *one);
+        stood[one] = stands ? stood[one] + Tick : 0;
+        ASSERT_LT(stood[one], Moment) << fights;
+      }
+    }
     EXPECT_EQ(me.hp < me.maxHp, fights);
   }
 }
