@@ -23,18 +23,24 @@ constexpr Point Lanes[3][4] = {{{8, 19}, {7, 13}, {8, 8}, {8, 2}},
 struct Defence : TeamRun {
   using TeamRun::TeamRun;
   int sent = 0, slain = 0, escaped = 0;
+  std::map<int, int> lanes;  // of those on the way, by id
 
   virtual void Changed(bool oneEscaped) = 0;
 
+  // Down the emptiest lane: who slays them quickly has always something to do.
   Monster& SendOne(int blowsToSlay) {
     const auto kinds = Kinds(false);
-    const auto& lane = Lanes[sent % 3];
-    Monster& monster = Release(kinds.at(static_cast<std::size_t>(sent++ / 3) % kinds.size()), lane[0], blowsToSlay);
-    monster.route.assign(lane + 1, std::end(lane));
+    int crowds[std::size(Lanes)] = {};
+    for (const auto& [id, lane] : lanes) ++crowds[lane];
+    const auto lane = std::ranges::min_element(crowds) - crowds;
+    const auto& way = Lanes[lane];
+    Monster& monster = Release(kinds.at(static_cast<std::size_t>(sent++ / 3) % kinds.size()), way[0], blowsToSlay);
+    monster.route.assign(way + 1, std::end(way));
     monster.route.push_back(Crystal);
+    lanes[monster.id] = static_cast<int>(lane);
     return monster;
   }
-  int OnTheWay() const { return sent - slain - escaped; }
+  int OnTheWay() const { return static_cast<int>(lanes.size()); }
 
   // The first lane is the player's. Each of the company holds the end of another, and goes back there after a fight.
   void HoldTheLanes() {
@@ -54,6 +60,7 @@ struct Defence : TeamRun {
       if (monster->target && !monster->harmless) continue;
       if (Distance(monster->At(world->now), Crystal) > Touch) continue;
       world->Tell(zone, PKS_ZC_MONSTER_REMOVE{.instance_id = monster->id});
+      lanes.erase(monster->id);
       world->Remove(monster->id);
       ++escaped;
       Changed(true);
@@ -62,6 +69,7 @@ struct Defence : TeamRun {
   void Fell(Unit& who, Unit& by) override {
     if (who.kind != Unit::MONSTER || over) return;
     ++slain;
+    lanes.erase(who.id);
     Score(by, 1);
     Changed(false);
   }
