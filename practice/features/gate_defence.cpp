@@ -151,13 +151,13 @@ struct TowerRun final : Defence {
       Give(*player, prize);
       Give(*player, extra);
       Did(*player, {.what = "DUNGEON", .id = stage.Id()});
-      player->Send(PKS_ZC_DUNGEON_REWARD{.Rewards = AsRewardItems(prize),
-                                         .StarState = "",
-                                         .teamDefendReward = TEAM_DEFEND_EXT_REWARD{.Score = Allowance(),
-                                                                                    .Count = held,
-                                                                                    .Rewards = AsRewardItems(extra),
-                                                                                    .rankList = Ranking(),
-                                                                                    .Kill = slain}});
+      TellEnd(*player, PKS_ZC_DUNGEON_REWARD{.Rewards = AsRewardItems(prize),
+                                             .StarState = "",
+                                             .teamDefendReward = TEAM_DEFEND_EXT_REWARD{.Score = Allowance(),
+                                                                                        .Count = held,
+                                                                                        .Rewards = AsRewardItems(extra),
+                                                                                        .rankList = Ranking(),
+                                                                                        .Kill = slain}});
     }
   }
 };
