@@ -121,8 +121,10 @@ void BindPC(const PKS_ZC_CHARACTER_INFO& msg, bool needDestory) {
         });
       PLAYER::RemoveNeighbor(*actor);
       if (staysHere) {
+        constexpr double UntilItsNewFigureIsSeen = 0.24;
         actor->SetVisibleTitle(false);
-        Destroy(actor->object);
+        actor->SetEnabled(false);
+        Destroy(actor->object, UntilItsNewFigureIsSeen);
       } else {
         LeaveBehind(*actor);
       }

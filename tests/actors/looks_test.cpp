@@ -50,12 +50,28 @@ TEST(ActorLooks, WhoGetsBackOnItsMountStillGoesItsWay) {
   EXPECT_NEAR(zone[8].Pos().x, 4, 0.1);
 }
 
+static bool IsSeen(Object& object) {
+  const auto figure = object.GetBelow<Figure>();
+  return std::ranges::all_of(figure->Materials(), [](auto& material) { return material->Float("_Cutoff") < 1; });
+}
+
+TEST(ActorLooks, WhoseLooksAreToldAnewIsSeenAllTheWhile) {
+  constexpr int Other = 30;
+  Zone zone;
+  zone.Enter(Other, {2, 0});
+  zone.Run(0.3f);
+  const Ref<Object> before = zone[Other].object;
+  zone.Enter(Other, {2, 0});
+  for (int frame = 0; frame < 10; ++frame) {
+    zone.Frame();
+    EXPECT_TRUE((before && IsSeen(*before)) || IsSeen(*zone[Other].object)) << frame;
+  }
+  EXPECT_FALSE(before);
+}
+
 TEST(ActorLooks, NobodyIsGoneWhileItGetsOnItsMount) {
   Zone zone;
-  const auto isSeen = [&] {
-    const auto figure = zone[Zone::Me].mObject->GetBelow<Figure>();
-    return std::ranges::all_of(figure->Materials(), [](auto& material) { return material->Float("_Cutoff") < 1; });
-  };
+  const auto isSeen = [&] { return IsSeen(*zone[Zone::Me].mObject); };
   EXPECT_FALSE(isSeen()) << "a new one waits until its materials are set up";
   zone.Run(0.3f);
   EXPECT_TRUE(isSeen());
