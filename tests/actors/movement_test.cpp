@@ -295,6 +295,23 @@ TEST(WhereTheHeroWalks, WhoAsksToBeLedStandsUntilTheServerLeads) {
   EXPECT_EQ(me.Info->dPos, Vec2(0, 0)) << "the last wish counts";
 }
 
+// On a late line the server has it further on: to stand and say where would bring it back.
+TEST(WhereTheHeroWalks, WhoIsLedRunsOnUntilTheNextWayBegins) {
+  Told zone;
+  const Actor& me = zone[Zone::Me];
+  NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
+  zone.Walk(Zone::Me, {0, 0}, {9, 0}, 2);
+  zone.Run(0.5f);
+  zone.Places();
+  NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
+  zone.Run(0.5f);
+  EXPECT_TRUE(me.IsMove());
+  EXPECT_TRUE(zone.Places().empty());
+  zone.Walk(Zone::Me, me.Pos(), {9, 9}, 2);
+  zone.Frame();
+  EXPECT_EQ(me.Info->dPos, Vec2(9, 9));
+}
+
 // The server hears where it stands first, and so soon after may still stop it halfway.
 TEST(WhereTheHeroWalks, ABlowIsStruckFromWhereTheServerHasTheHero) {
   Told zone;

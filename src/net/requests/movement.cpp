@@ -140,8 +140,8 @@ void StandStill() {
   isCutShort = true;
 }
 void FollowServer() {
-  StandStill();
-  isCutShort = false;
+  if (!IsLed(*PLAYER::CurrentActor())) StandStill();
+  isCutShort = PLAYER::isAutoPathfinding = false;
   isLed = true;
 }
 bool FollowsServer(const Actor& player) {
