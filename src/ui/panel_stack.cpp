@@ -29,14 +29,14 @@ constexpr std::string_view kIdlePanels[] = {"Panel_PlayerInfoSimple", "Panel_Att
 constexpr std::string_view kBoards[] = {
     "Panel_DungeonConditionTrack", "Panel_Tower",  "Panel_CampBattle", "Panel_FamilyBattle",
     "Panel_FamilyDungeonList",     "Panel_PVPExp", "Panel_ForgeFast"};
-// Left open when a conversation begins.
+// Left open when a conversation begins, which may be while the zone still loads.
 constexpr std::string_view kTalkPanels[] = {"Panel_PlayerInfoSimple", "Panel_Attack",
                                             "Panel_Interaction_Info", "Panel_MiniMap",
                                             "Panel_Joystick",         "Panel_Chat",
                                             "Panel_EquipFast",        "Panel_GiftPack",
                                             "Panel_DiamondLuckyDraw", "Panel_DiamondLuckyDrawNew",
                                             "Panel_LuckyDraw",        "Panel_NoticeAbove",
-                                            "Panel_NoticeBelow"};
+                                            "Panel_NoticeBelow",      "Panel_Loading"};
 // Whoever needs them shows them again, and takes them away: the guide may have ended meanwhile.
 constexpr std::string_view kCurtains[] = {"Panel_Fade", "Panel_GuideMask"};
 

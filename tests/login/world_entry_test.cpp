@@ -14,6 +14,7 @@
 #include "player/inventory.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
+#include "ui/panel_stack.h"
 #include "ui/wait.h"
 #include "world.h"
 
@@ -157,9 +158,10 @@ TEST(Loading, HoldsBelowTheEndUntilTheSceneIsThere) {
   world.Run(0.3f);
   EXPECT_EQ(screen["Progress/Pro2"].Text(), "100%");
   EXPECT_EQ(finished, 0);
+  UI::HidePanelWithNpc();  // somebody speaks to the player already
   world.Run(1.2f);
   EXPECT_FALSE(loading->IsVisible());
-  EXPECT_EQ(finished, 1);
+  EXPECT_EQ(finished, 1) << "or the player would never arrive";
 
   loading->Init(1);  // the second map of the visit, before the first purchase
   loading->SetVisible(true);
