@@ -96,7 +96,6 @@ void Panel_Camp::OnTab(int index) {
   if (index != CampTab) Child("NoCamp")->SetActive(false);
   if (index != FamilyTab) family->object->SetActive(false);  // until it has fresh data
   Invalidate();
-  CheckValidate();
   if (index == FamilyTab) GuideDoneList.Done();
 }
 

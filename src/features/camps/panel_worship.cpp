@@ -58,7 +58,6 @@ void Panel_Worship::Init(const PKS_ZC_OPEN_CAMP_WORSHIP& m) {
   Child("Leader")->SetActive(leads);
   Child("Member")->SetActive(!leads);
   Invalidate();
-  CheckValidate();
 }
 
 void Panel_Worship::OnInvalidate() {

@@ -69,7 +69,6 @@ void Panel_FamilyBless::OnOpen() {
   for (auto counter : {FamilyBlessGold, FamilyBlessDiamond, FamilyContribution, FamilyFreezeContribution})
     PLAYER::RegisterCoinTask(counter, redraw, object->Id());
   Invalidate();
-  CheckValidate();
 }
 
 void Panel_FamilyBless::OnInvalidate() {

@@ -51,7 +51,6 @@ void Panel_FamilyPractice::OnClose() {
 void Panel_FamilyPractice::SetSelect(Shared<PracticeInfo> info) {
   mCurInfo = std::move(info);
   Invalidate();
-  CheckValidate();
 }
 
 void Panel_FamilyPractice::OnInvalidate() {

@@ -60,7 +60,6 @@ void Panel_FamilyBattleEntry::OnOpen() {
   IsUpdateStartBtn = false;
   Child("OldWinner")->SetActive(false);
   Invalidate();
-  CheckValidate();
 }
 
 void Panel_FamilyBattleEntry::OnInvalidate() {

@@ -67,7 +67,6 @@ void Panel_FamilyBattleMember::RefreshMember() {
   curSelected = 0;
   curPage = std::min(curPage, std::max(0, War::submitList.Count() - 1) / cntPerPage);
   Invalidate();
-  CheckValidate();
 }
 
 void Panel_FamilyBattleMember::OnInvalidate() {

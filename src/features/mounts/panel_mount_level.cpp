@@ -60,7 +60,6 @@ void Panel_MountLevel::OnOpen() {
   if (auto gallery = UI::GetPanelExist<Panel_MountNew>()) gallery->ShowModel(true);
   PLAYER::RefreshCurrenciesTask += Bind(this, &Panel_MountLevel::Invalidate);
   m_tabs->Choose(0);
-  CheckValidate();
 }
 
 void Panel_MountLevel::OnClose() {

@@ -50,10 +50,7 @@ void Panel_VIP::UpdateBtn() {
   msgPanel->object->SetActive(false);
 }
 
-void Panel_VIP::OnOpen() {
-  Invalidate();
-  CheckValidate();
-}
+void Panel_VIP::OnOpen() { Invalidate(); }
 
 void Panel_VIP::OnClose() { Child("MsgPanel")->SetActive(false); }
 void Panel_VIP::AfterClose() { std::exchange(OnPayFinish, nullptr)(); }
