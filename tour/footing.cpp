@@ -1,5 +1,5 @@
 // Whoever walks is on the ground, and the hero in no area that is shut: nobody runs through houses and barriers. A
-// corner may be cut, as the servers lead in straight lines.
+// corner may be cut, as the servers lead in straight lines; who is slowed down takes its time for it.
 #include <map>
 
 #include "actors/actor.h"
@@ -27,14 +27,24 @@ static const char* KindOf(const Actor& actor) {
   return actor.Info->isPc ? "a player" : "a monster";
 }
 
+struct Straying {
+  Vec2 since;  // there it left the ground
+  double seconds = 0;
+  bool isTold = false;
+};
+
 void WatchFooting(double frame) {
   constexpr double Longest = 0.7, MostOfAFrame = 0.1;  // seconds; who only waits does so in long frames
-  static std::map<int, double> strayed;
-  std::map<int, double> stillStrayed;
+  constexpr float Corner = 1.5f;                       // of a cell, from side to side
+  static std::map<int, Straying> strayed;
+  std::map<int, Straying> stillStrayed;
   for (const auto& [id, actor] : CharacterManager::m_actor_list) {
     if (!actor || !Strays(*actor)) continue;
-    const double before = strayed[id], now = stillStrayed[id] = before + std::min(frame, MostOfAFrame);
-    if (before > Longest || now <= Longest) continue;
+    const auto before = strayed.find(id);
+    Straying& now = stillStrayed[id] = before != strayed.end() ? before->second : Straying{actor->Pos()};
+    now.seconds += std::min(frame, MostOfAFrame);
+    if (now.isTold || now.seconds <= Longest || Vec2::GetRange(now.since, actor->Pos()) <= Corner) continue;
+    now.isTold = true;
     LogInfo(Format("{0} {1} strays at {2} on its way from {3} to {4}", KindOf(*actor), actor->Info->name,
                    actor->Pos().ToString(), actor->Info->cPos.ToString(), actor->Info->dPos.ToString()));
     Mistake(Format("{0} walks where nobody can in {1}", KindOf(*actor), MapManager::zoneName));
