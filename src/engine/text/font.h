@@ -27,7 +27,7 @@ class Font final : public Asset {
   std::vector<Symbol> symbols;  // in order
   base::Shared<Atlas> atlas;    // of the symbols' pictures
 
-  // None for a character that the font doesn't have: it prints nothing and takes no room.
+  // None for a character that is never seen, like a joiner: it prints nothing and takes no room.
   std::optional<float> Advance(char32_t character, int size, FontStyle style = FontStyle::Normal) const;
   static int LineHeight(int size) { return size + size / 4; }  // from line to line
   const FontFace* Face() const;                                // none without any font on the system

@@ -11,8 +11,8 @@ enum class TextEffect : std::uint8_t { None, Outline, Shadow };
 enum class TextFit : std::uint8_t { Free, Wrap };  // the size follows the text; or fixed width, the height follows
 enum class TextAlign : std::uint8_t { ByPivot, Left, Centre, Right };
 
-// Text with markup: [RRGGBB] … [-] colours, [b] … [/b] bold. A line feed, or the characters \n, breaks the line. Width,
-// height and bounds are right in the statement after a change.
+// Text with markup: [RRGGBB] … [-] colours, [b] … [/b] bold, and the characters \n break the line, as a line feed
+// always does. Width, height and bounds are right in the statement after a change.
 class Label : public Widget {
  public:
   Label();
