@@ -312,6 +312,23 @@ TEST(WhereTheHeroWalks, WhoIsLedRunsOnUntilTheNextWayBegins) {
   EXPECT_EQ(me.Info->dPos, Vec2(9, 9));
 }
 
+// A line that stood still brings the way and its end at once.
+TEST(WhereTheHeroWalks, WhoIsLedRunsToTheEndOfTheWay) {
+  Told zone;
+  const Actor& me = zone[Zone::Me];
+  NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
+  zone.Walk(Zone::Me, {0, 0}, {5, 0}, 1);
+  zone.StopAt({5, 0});
+  zone.Run(3);
+  EXPECT_EQ(me.Pos(), Vec2(5, 0));
+
+  zone.Walk(Zone::Me, {5, 0}, {9, 0}, 1);
+  zone.Run(0.3f);
+  zone.StopAt({6, 0});
+  zone.Frame(2);
+  EXPECT_FALSE(me.IsMove()) << "the server has stopped it halfway";
+}
+
 // The server hears where it stands first, and so soon after may still stop it halfway.
 TEST(WhereTheHeroWalks, ABlowIsStruckFromWhereTheServerHasTheHero) {
   Told zone;

@@ -140,17 +140,19 @@ void OnFieldObjectPosition(const PKS_ZC_FieldObject_Position& m) {
   }
 }
 
-// The player's own one stops when it is led, or has vanished for a journey and stays after all.
-static bool IsToStop(const Actor& player) {
+// The player's own one stops when it is led, or has vanished for a journey and stays after all. Who heads for that
+// place runs on: on a late line the word may come before it is there.
+static bool IsToStop(const Actor& player, Vec2 place) {
   const bool isGone = player.Is(CharacterState::WRAP) && !CharacterManager::IsLeaving(player);
-  return isGone || (player.IsMove() && GAME_REQ::FollowsServer(player));
+  return isGone || (player.IsMove() && player.Info->dPos != place && GAME_REQ::FollowsServer(player));
 }
 void OnCharacterStop(const PKS_ZC_CHARACTER_STOP& m) {
   auto actor = CharacterManager::GetActor(m.instance_id);
   auto info = CharacterManager::GetActorInfo(m.instance_id);
   if (!info || (actor && actor->IsDead())) return;
-  if (actor && actor->IsMyActor() && !IsToStop(*actor)) return;
-  info->cPos = info->dPos = {m.position->x, m.position->y};
+  const Vec2 place{m.position->x, m.position->y};
+  if (actor && actor->IsMyActor() && !IsToStop(*actor, place)) return;
+  info->cPos = info->dPos = place;
   if (!actor) return;  // it is made there
   if (!actor->IsVisible) actor->BindPosition(true);
   auto player = PLAYER::CurrentActor();
