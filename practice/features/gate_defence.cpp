@@ -1,6 +1,7 @@
 // At the town's gate monsters come down three lanes towards a crystal. In a guard dungeon they fight whoever is in
 // their way; in the tower defence they come in waves, and just run.
 #include <algorithm>
+#include <ranges>
 
 #include "base/format.h"
 #include "base/number.h"
@@ -30,14 +31,13 @@ struct Defence : TeamRun {
   // Down the emptiest lane: who slays them quickly has always something to do.
   Monster& SendOne(int blowsToSlay) {
     const auto kinds = Kinds(false);
-    int crowds[std::size(Lanes)] = {};
-    for (const auto& [id, lane] : lanes) ++crowds[lane];
-    const auto lane = std::ranges::min_element(crowds) - crowds;
+    const auto crowd = [this](int lane) { return std::ranges::count(lanes | std::views::values, lane); };
+    const int lane = std::ranges::min({sent % 3, (sent + 1) % 3, (sent + 2) % 3}, {}, crowd);
     const auto& way = Lanes[lane];
     Monster& monster = Release(kinds.at(static_cast<std::size_t>(sent++ / 3) % kinds.size()), way[0], blowsToSlay);
     monster.route.assign(way + 1, std::end(way));
     monster.route.push_back(Crystal);
-    lanes[monster.id] = static_cast<int>(lane);
+    lanes[monster.id] = lane;
     return monster;
   }
   int OnTheWay() const { return static_cast<int>(lanes.size()); }
@@ -136,7 +136,8 @@ struct TowerRun final : Defence {
   void Changed(bool oneEscaped) override {
     if (oneEscaped) TellScore();
     if (Allowance() <= 0) return Finish(wave - 1);
-    if (waiting > 0 || OnTheWay() > 0) return;
+    constexpr int Stragglers = 2;  // for whom the next wave doesn't wait
+    if (waiting > 0 || OnTheWay() > (wave == Waves() ? 0 : Stragglers)) return;
     if (wave == Waves()) Finish(wave);
     else NextWave();
   }

@@ -1,6 +1,8 @@
 // Two and more players on one server, and what each of them sees and gets of the others.
 #include <gtest/gtest.h>
 
+#include <ranges>
+
 #include "net/messages/arena.h"
 #include "net/messages/character.h"
 #include "net/messages/chat.h"
@@ -137,6 +139,33 @@ TEST(PracticeTogether, TheGatesDefenceIsPaidForAsOftenAsTheCalendarSays) {
     EXPECT_EQ(game.Me().Currency(CampCoins), coins + (isPaid ? 20 : 0));
     for (Player* member : {&game.Me(), &ben.player}) ReturnToWorld(*member);
   }
+}
+
+TEST(PracticeTogether, AtTheGateMonstersComeWhereTheyAreSlain) {
+  constexpr int Gate = 14001;
+  Game game;
+  game.PlayVeteran();
+  World& world = game.There();
+  Player& me = game.Me();
+  Other ben(game, "阿本");
+  ben.player.level = 60;
+  ben.player.character->camp = me.character->camp;
+  TeamUp(me, ben.player);
+  LeadTeamIn(me, world.tables["Stage"][Gate]);
+  ASSERT_TRUE(InstanceOf<TeamRun>(me));
+  NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = ZoneId(me.zone)});
+  std::map<int, bool> isMine;  // those that come down the eastern lane are slain at once
+  for (int second = 0; second < 15; ++second) {
+    game.Pass(1);
+    for (Monster* monster : world.In<Monster>(me.zone)) {
+      if (!isMine.try_emplace(monster->id, monster->home.x > 0).first->second) continue;
+      monster->hp = 0;
+      Settle(world, *monster, me, 1);
+    }
+  }
+  const auto mine = std::ranges::count(isMine | std::views::values, true);
+  EXPECT_GT(mine, std::ssize(isMine) / 2);
+  EXPECT_LT(mine, std::ssize(isMine)) << "the others have something to do, too";
 }
 
 TEST(PracticeTogether, OthersReadANewNameAtOnce) {
