@@ -97,16 +97,20 @@ bool Pet::IsWithOwner() const {
 bool Pet::Act(float dt) {
   constexpr double castSkillTickTime = 0.5;
   const double distance = Vec2::GetRange(m_owner.Position, Position);
-  const bool isFar = distance > 1.5;
+  const bool isFar = distance > 1.5, isInOwner = distance < 0.6;
+  m_inOwnerTime = isInOwner ? m_inOwnerTime + dt : 0;
   if (distance > 8) {
     FlyToOwner();
+  } else if (m_inOwnerTime > 0.5f) {  // it may pass through, but not stay there
+    m_inOwnerTime = 0;
+    RunBesideOwner();
   } else if (IsState_Idle()) {
     const bool isHunting = CurrentMap->IsDungeon || m_owner.IsState_Attack() || m_owner.IsState_Skill();
     const bool hasFound = isHunting && SearchMonster();
     if (isFar && !hasFound && (CurrentMap->IsDungeon || !isHunting)) MoveToOwner(dt);
   } else if (IsState_Move()) {
-    if (CurrentMap->IsDungeon) SearchMonster();
-    else if (isFar) MoveToOwner(dt);
+    if (!CurrentMap->IsDungeon && isFar) MoveToOwner(dt);
+    else if (CurrentMap->IsDungeon && !isInOwner) SearchMonster();
   } else if (IsState_Attack() && !isNotAttack) {
     castSkillUpdatedTime += dt;
     if (castSkillUpdatedTime < castSkillTickTime) return false;
@@ -147,10 +151,14 @@ void Pet::MoveToOwner(float dt) {
   constexpr float m_moveTick = 0.3f;
   m_moveElapsedTime += dt;
   if (m_moveElapsedTime < m_moveTick || !CheckOwnerMoved()) return;
+  RunBesideOwner();
+  m_moveElapsedTime = 0;
+}
+
+void Pet::RunBesideOwner() {
   DestPos = GetWalkablePoint();
   SetDestination(DestPos);
   ChangeState(CharacterState::RUN, true);
-  m_moveElapsedTime = 0;
 }
 
 bool Pet::CheckOwnerMoved() const {
@@ -159,22 +167,22 @@ bool Pet::CheckOwnerMoved() const {
          Vec2::GetRangePower(m_owner.Position, Position) > 2.25;
 }
 
-// A place beside the owner that no other pet has taken, if one is found soon. Who stands at a wall has it at its feet.
+// A place beside the owner, if one is found soon that no other pet has taken. Who stands between walls has it at its
+// feet.
 Vec2 Pet::GetWalkablePoint() const {
-  const auto isGround = [this](Vec2 point) {
-    const Cell cell = Cell::At(point);
-    return CurrentMap->IsWalkableAt(cell.x, cell.y, false);
-  };
-  for (int tries = 0; tries < 3; ++tries) {
-    const float x = Random->RangeFloat(-1, 1), y = Random->RangeFloat(-1, 1);
-    const Vec2 point = m_owner.Position + Vec2(x, y);
-    bool isFree = isGround(point) && Vec2::GetRangePower(point, m_owner.Position) >= 0.8;
+  constexpr int Tries = 12;
+  constexpr float FullTurn = 6.283f;
+  Vec2 best = m_owner.Position;
+  for (int i = 0; i < Tries; ++i) {
+    const float angle = Random->RangeFloat(0, FullTurn), far = Random->RangeFloat(0.9f, 1.4f);
+    const Vec2 point = m_owner.Position + Vec2(far * std::cos(angle), far * std::sin(angle));
+    if (const Cell cell = Cell::At(point); !CurrentMap->IsWalkableAt(cell.x, cell.y, false)) continue;
+    best = point;
+    bool isFree = true;
     ForOthers([&](const Pet& pet) { isFree &= Vec2::GetRangePower(point, pet.DestPos) >= 1.2; });
-    if (isFree) return point;
+    if (isFree) break;
   }
-  const int x = Random->Range(-1, 1), y = x ? Random->Range(-1, 1) : 1;
-  const Vec2 point = m_owner.Position + Vec2(x, y);
-  return isGround(point) ? point : m_owner.Position;
+  return best;
 }
 
 // Asking starts the cool-down, also when the skill then finds nobody.
