@@ -97,7 +97,7 @@ bool Pet::IsWithOwner() const {
 bool Pet::Act(float dt) {
   constexpr double castSkillTickTime = 0.5;
   const double distance = Vec2::GetRange(m_owner.Position, Position);
-  const bool isFar = distance > 1.5, isInOwner = distance < 0.6;
+  const bool isFar = distance > 1.5, isInOwner = distance < 0.75;
   m_inOwnerTime = isInOwner ? m_inOwnerTime + dt : 0;
   if (distance > 8) {
     FlyToOwner();
@@ -174,7 +174,7 @@ Vec2 Pet::GetWalkablePoint() const {
   constexpr float FullTurn = 6.283f;
   Vec2 best = m_owner.Position;
   for (int i = 0; i < Tries; ++i) {
-    const float angle = Random->RangeFloat(0, FullTurn), far = Random->RangeFloat(0.9f, 1.4f);
+    const float angle = Random->RangeFloat(0, FullTurn), far = Random->RangeFloat(1, 1.4f);
     const Vec2 point = m_owner.Position + Vec2(far * std::cos(angle), far * std::sin(angle));
     if (const Cell cell = Cell::At(point); !CurrentMap->IsWalkableAt(cell.x, cell.y, false)) continue;
     best = point;
