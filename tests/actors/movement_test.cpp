@@ -47,6 +47,12 @@ TEST(ActorMovement, OthersGoAroundACornerThatTheyHaventReachedYet) {
   zone.Receive(PKS_ZC_CHARACTER_STOP{.instance_id = 20, .position = {{.x = 1, .y = 4}}});
   zone.Run(1);
   EXPECT_EQ(zone[20].Pos().y, 4) << "who is stopped before the corner doesn't go on";
+
+  zone.Walk(20, {1, 2}, {4, 2}, 1);
+  zone.Run(0.6f);
+  EXPECT_LT(zone[20].Pos().x, 1.6f) << "who stands elsewhere on the server sets off from there";
+  zone.Run(1.5f);
+  EXPECT_EQ(zone[20].Pos(), Vec2(4, 2));
 }
 
 // After a standstill a whole way comes at once. Straight to its end it might lead through houses.

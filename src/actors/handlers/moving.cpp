@@ -85,7 +85,7 @@ static float DistanceBeside(Vec2 point, Vec2 from, Vec2 to) {  // the straight w
 static float SecondsToCorner(const Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   constexpr float Beside = 0.3f, Longest = 2;
   const Vec2 corner{m.position->x, m.position->y}, to{m.destination->x, m.destination->y};
-  if (!actor.IsMove() || !actor.IsVisible || m.movetype != Move::COMMON) return 0;
+  if (!actor.IsVisible || m.movetype != Move::COMMON) return 0;
   if (!(DistanceBeside(corner, actor.Pos(), to) > Beside)) return 0;
   const float seconds = m.duration * VekUtil::GetDistance(actor.Pos(), corner) / VekUtil::GetDistance(corner, to);
   return seconds < Longest ? seconds : 0;
