@@ -34,8 +34,11 @@ static PKS_ZC_CHARACTER_STOP StopOf(const World& world, const Unit& unit) {
 void TellStop(World& world, const Unit& unit) { world.Tell(unit.zone, StopOf(world, unit)); }
 
 void EndWalk(Player& player) {
+  constexpr float Behind = 2;  // its word of the place has only just come
   World& world = *player.world;
-  world.Place(player, player.zone, player.At(world.now));
+  const Point at = player.At(world.now);
+  const bool hasSaid = !player.ledTo && Distance(at, player.to) < Behind;
+  world.Place(player, player.zone, hasSaid ? player.to : at);
   player.told = true;
   player.ledTo = 0;
 }

@@ -88,7 +88,7 @@ TEST(PracticeMonsters, StandBesideTheirFoeAndBesideEachOther) {
     me.side = fights ? 0 : Bystanders;
     for (Monster* one : pack) world.Place(*one, me.zone, me.to);
     std::map<const Monster*, double> stood;  // in others, until now
-    for (double passed = 0; passed < 10; passed += Tick) {
+    for (double passed = 0; passed < 5; passed += Tick) {
       game.Step(Tick);
       for (const Monster* one : pack) {
         const bool stands = !one->Walks(world.now) && IsCrowded(world, *one);

@@ -361,8 +361,10 @@ TEST(Practice, ABlowEndsAWalk) {
   walk();
   game.Next<PKS_ZC_CHARACTER_STOP>();
   walk();
+  const practice::Point said = game.Me().to;
   game.Ask<PKS_ZC_CHARACTER_SKILL>(PKS_CZ_CHARACTER_SKILL{.skill_id = 111});
   EXPECT_FALSE(game.Me().Walks(game.There().now));
+  EXPECT_LT(practice::Distance(game.Me().At(game.There().now), said), 0.01f) << "the game strikes from there";
   EXPECT_TRUE(game.Me().told) << "word of its end would break off the blow";
 }
 
