@@ -123,6 +123,7 @@ void AnswerSuitor(Player& me, const PKS_CZ_LOVER_GET_MARRIED_ANSWER& m) {
   World& world = *me.world;
   const std::string time = courtships(me).time;
   Player* suitor = Somebody(world, std::exchange(courtships(me).suitor, 0));
+  if (!suitor && MarriageOf(world, me.Uid())) return TellOfSpouse(me);  // it has said yes before a lost line, and again
   if (!suitor) return TellFailure(me, Failure::TIMEOUT);
   if (m.Answer == PKS_CZ_LOVER_GET_MARRIED_ANSWER::ANSWER::REFUSE) {
     suitor->Send(PKS_ZC_LOVER_GET_MARRIED_ANSWER{Result::REFUSE, me.name, time});

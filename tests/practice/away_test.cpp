@@ -410,6 +410,18 @@ TEST(PracticeAway, WhoseProposalIsRefusedMeanwhileReadsOfIt) {
   EXPECT_TRUE(std::ranges::count(LettersOf(game), "求婚被婉拒"));
 }
 
+// A game whose line was lost before the answer says it again.
+TEST(PracticeAway, WhoSaysYesTwiceIsEngaged) {
+  Game game;
+  game.Keep<PKS_ZC_LOVER_FAIL, PKS_ZC_LOVER_CHAR_INFO>();
+  game.Play();
+  Engage(game, game.Me().Uid(), FirstCompanion);
+  game.Forget<PKS_ZC_LOVER_CHAR_INFO>();
+  NET::Send(PKS_CZ_LOVER_GET_MARRIED_ANSWER{.Answer = PKS_CZ_LOVER_GET_MARRIED_ANSWER::ANSWER::AGREE});
+  EXPECT_EQ(game.Next<PKS_ZC_LOVER_CHAR_INFO>().loverUid, FirstCompanion);
+  EXPECT_FALSE(game.Has<PKS_ZC_LOVER_FAIL>());
+}
+
 TEST(PracticeAway, WhoIsInvitedToAWeddingReadsThatItIsOff) {
   Game game;
   game.Play();
