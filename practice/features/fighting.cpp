@@ -107,7 +107,9 @@ void Settle(World& world, Unit& target, Unit& by, int damage) {
   Instance* instance = target.kind == Unit::PET ? nullptr : InstanceOf(world, target);  // no battle counts pets
   if (instance) instance->Struck(target, by, damage);
   if (!target.Dead()) {
-    if (!target.target || by.kind == Unit::PLAYER) target.target = by.id;
+    const Unit* foe = world.Find(target.target);
+    const bool keepsToIt = target.kind == Unit::MONSTER && foe && foe->kind == Unit::PLAYER && AreFoes(target, *foe);
+    if (!target.target || (by.kind == Unit::PLAYER && !keepsToIt)) target.target = by.id;
     return;
   }
   world.Place(target, target.zone, target.At(world.now));

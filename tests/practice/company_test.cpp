@@ -71,6 +71,11 @@ TEST(PracticeCompany, StandsAroundAFoeAndNotInEachOther) {
   EXPECT_LT(foe.hp, foe.maxHp);
   for (Companion* one : party)
     for (Companion* other : party) EXPECT_TRUE(one == other || Distance(one->to, other->to) > 1);
+  const int first = foe.target;
+  for (int step = 0; step < 30; ++step) {
+    world.Step(0.1);
+    EXPECT_EQ(foe.target, first) << "it keeps to one of them instead of turning to each blow";
+  }
 }
 
 TEST(PracticeMonsters, StandBesideTheirFoeAndBesideEachOther) {
