@@ -80,9 +80,9 @@ void TapPerson(std::string_view name);                       // or a door, as it
 void TalkTo(std::string_view name, std::string_view panel);  // until that screen opens
 void HearOut();                                              // taps through a talk
 bool CanTapGround(float x, float z);                         // it is in sight, and nobody stands on it
-void TapGround(float x, float z);
-void Steer(float x, float y, float seconds);  // holds the joystick: 0, 1 is up
-void HoldStick(float x, float y);             // the left thumb stays there while others tap
+bool TapGround(float x, float z);                            // false: somebody has run under the finger
+void Steer(float x, float y, float seconds);                 // holds the joystick: 0, 1 is up
+void HoldStick(float x, float y);                            // the left thumb stays there while others tap
 void LetGoOfStick();
 void WalkTo(float x, float z);  // steering around what stands between
 bool IsTravelling();

@@ -8,6 +8,7 @@
 #include "engine/platform/window.h"
 #include "engine/world/picking.h"
 #include "player/actor_info.h"
+#include "player/joystick.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
 #include "tour/outages.h"
@@ -59,7 +60,10 @@ bool CanTapGround(float x, float z) {
   const Ray finger = Camera::Main()->ScreenRay(Camera::Main()->WorldToScreen(point).XY());
   return IsInTheOpen(point) && PickAll(finger, 1 << Layer::Character, 60).empty();
 }
-void TapGround(float x, float z) { TapPoint(MapManager::GetViewPosition({x, 0, z})); }
+bool TapGround(float x, float z) {
+  TapPoint(MapManager::GetViewPosition({x, 0, z}));
+  return !PLAYER::input_target_actor;
+}
 
 void TalkTo(std::string_view name, std::string_view panel) {
   constexpr int MostTries = 8, FramesOfEach = 60;

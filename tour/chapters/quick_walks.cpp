@@ -78,7 +78,7 @@ void TurnOffOnTheWayToAQuest() {
     Wait(ServerWorld().chance.RangeFloat(0.3f, 2));
     const auto goal = Somewhere();
     if (!goal) continue;
-    TapGround(goal->x, goal->y);
+    if (!TapGround(goal->x, goal->y)) continue;
     ExpectToStandAt(*goal, "after a tap on the way to a quest");
     Expect("it stands there on the server, too", IsOnServerToo);
   }
