@@ -33,7 +33,7 @@ PKS_ZC_PET_SIMPLE_INFO DescribeFollower(const World& world, const Follower& pet)
 Point PlaceBeside(World& world, const Player& owner, const PKS_ZC_PET& pet) {
   constexpr Point Sides[] = {{1.3f, 1.1f}, {-1.1f, -1.3f}, {-1.3f, 1.3f}};
   const Point side = Sides[(pet.EquipIndex + 2) % 3];
-  for (const float turn : {0.0f, 0.7f, -0.7f, 1.4f, -1.4f}) {  // a bush or a lamp may be in the way
+  for (const float turn : {0.0f, 0.7f, -0.7f, 1.4f, -1.4f, 2.1f, -2.1f, 2.8f, -2.8f}) {  // a wall may be in the way
     const float cos = std::cos(turn), sin = std::sin(turn);
     const Point place{owner.to.x + side.x * cos - side.y * sin, owner.to.y + side.x * sin + side.y * cos};
     if (world.GroundOf(owner.zone).Free(place)) return place;
