@@ -9,6 +9,7 @@
 #include "player/actor_info.h"
 #include "player/joystick.h"
 #include "player/player.h"
+#include "scene/map_manager.h"
 #include "ui/ui.h"
 #include "ui/vek_util.h"
 
@@ -76,18 +77,13 @@ static void SetOff(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   }
 }
 
-static float DistanceBeside(Vec2 point, Vec2 from, Vec2 to) {  // the straight way
-  const Vec2 way = to - from, there = point - from;
-  const float length = way.x * way.x + way.y * way.y;
-  const float part = length > 0 ? std::clamp((there.x * way.x + there.y * way.y) / length, 0.0f, 1.0f) : 0;
-  return VekUtil::GetDistance(there, way * part);
-}
 static float SecondsToCorner(const Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
-  constexpr float Beside = 0.3f, Longest = 2;
+  constexpr float There = 0.3f, Longest = 2;
   const Vec2 corner{m.position->x, m.position->y}, to{m.destination->x, m.destination->y};
-  if (!actor.IsVisible || m.movetype != Move::COMMON) return 0;
-  if (!(DistanceBeside(corner, actor.Pos(), to) > Beside)) return 0;
-  const float seconds = m.duration * VekUtil::GetDistance(actor.Pos(), corner) / VekUtil::GetDistance(corner, to);
+  const float away = VekUtil::GetDistance(actor.Pos(), corner);
+  if (!actor.IsVisible || m.movetype != Move::COMMON || !(away > There)) return 0;
+  if (MapManager::IsDirect(actor.View_Pos(), NAVMESHUTIL::Vec2ToVector3(to))) return 0;
+  const float seconds = m.duration * away / VekUtil::GetDistance(corner, to);
   return seconds < Longest ? seconds : 0;
 }
 static Routine GoAroundCorner(Ref<Actor> actor, PKS_ZC_FieldObject_MOVE leg, float seconds) {
@@ -104,12 +100,12 @@ static Routine GoAroundCorner(Ref<Actor> actor, PKS_ZC_FieldObject_MOVE leg, flo
   else actor->Info->dPos = {leg.destination->x, leg.destination->y};  // something has kept it, but only here
 }
 
-// On a line that comes in fits and starts, others hear of their next leg before this one ends. Straight from here it
-// would lead through the house whose corner that is.
+// On a line that comes in fits and starts, the next leg is told before this one ends. Straight from here it may lead
+// through the house whose corner that is.
 void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   constexpr const char* NextLeg = "next leg";
   actor.Stop(NextLeg);
-  const float seconds = actor.IsMyActor() ? 0 : SecondsToCorner(actor, m);
+  const float seconds = SecondsToCorner(actor, m);
   if (seconds > 0) actor.Start(NextLeg, GoAroundCorner(&actor, m, seconds));
   else SetOff(actor, m);
 }
