@@ -331,6 +331,7 @@ void ExpectToStay(const char* to) {
   if (to) Arrive();
   const std::string_view zone = to ? to : "";
   const std::string there = MapManager::zoneName;
+  for (int i = 0; i < 3 && zone.empty() && Walks(); ++i) Wait(1);  // to where the server has it after a lost line
   if (!there.starts_with(zone)) return Mistake(Format("it is in {0}", there));
   for (int second = 0; second < Seconds; ++second, Wait(1)) {
     if (IsTravelling() || !IsIn(there)) return Mistake("it is taken away from " + there);

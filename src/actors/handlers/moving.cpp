@@ -33,6 +33,9 @@ static void BreakFlagGrab(Actor& player) {
   player.IsCollectFlag = false;
 }
 
+static bool IsClear(Vec2 from, Vec2 to) {
+  return MapManager::IsDirect(NAVMESHUTIL::Vec2ToVector3(from), NAVMESHUTIL::Vec2ToVector3(to));
+}
 static void SetOff(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   constexpr float Arrived = 0.3f;
   Vec2 from{m.position->x, m.position->y}, to{m.destination->x, m.destination->y};
@@ -51,8 +54,9 @@ static void SetOff(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   float serverDistance = VekUtil::GetDistance(from, to), clientDistance = VekUtil::GetDistance(actor.Pos(), to);
   if (m.movetype == Move::Charge) actor.m_position = from;
 
-  // Of a way that comes all at once only the last leg counts, and who is out of sight may begin it in the right place.
-  const bool leaps = !mine && !actor.IsVisible;
+  // Of a way that comes all at once only the last leg counts. Who is out of sight may begin it in the right place, and
+  // who is still behind a house has to.
+  const bool leaps = (!mine && !actor.IsVisible) || !IsClear(actor.Pos(), from);
   auto [duration, snap] = leaps ? MoveTiming{m.duration, true} : TimeMove(serverDistance, clientDistance, m.duration);
   if (snap && !knocked) actor.BindPosition(true);
   if (clientDistance < Arrived && (mine || serverDistance < Arrived)) return;  // a blow that has begun goes on
@@ -82,7 +86,7 @@ static float SecondsToCorner(const Actor& actor, const PKS_ZC_FieldObject_MOVE& 
   const Vec2 corner{m.position->x, m.position->y}, to{m.destination->x, m.destination->y};
   const float away = VekUtil::GetDistance(actor.Pos(), corner);
   if (!actor.IsVisible || m.movetype != Move::COMMON || !(away > There)) return 0;
-  if (MapManager::IsDirect(actor.View_Pos(), NAVMESHUTIL::Vec2ToVector3(to))) return 0;
+  if (IsClear(actor.Pos(), to) || !IsClear(actor.Pos(), corner)) return 0;
   const float seconds = m.duration * away / VekUtil::GetDistance(corner, to);
   return seconds < Longest ? seconds : 0;
 }
