@@ -5,6 +5,7 @@
 #include "features/skills/skill_bar.h"
 #include "net/requests/world.h"
 #include "player/player.h"
+#include "scene/drawn_grid.h"
 #include "scene/map_grid.h"
 
 using Move = PKS_ZC_FieldObject_MOVE::MoveType;
@@ -27,6 +28,11 @@ TEST(ActorMovement, OthersTakeTheServersTime) {
 // On a late line each leg comes at another moment.
 TEST(ActorMovement, OthersGoAroundACornerThatTheyHaventReachedYet) {
   Zone zone;
+  const DrawnGrid houseInTheMiddle({".....",  //
+                                    ".###.",  //
+                                    ".###.",  //
+                                    ".###.",  //
+                                    "....."});
   zone.Spawn(20, {0, 0});
   zone.Frame();
   zone.Walk(20, {0, 0}, {4, 0}, 1);
@@ -48,11 +54,15 @@ TEST(ActorMovement, OthersGoAroundACornerThatTheyHaventReachedYet) {
   zone.Run(1);
   EXPECT_EQ(zone[20].Pos().y, 4) << "who is stopped before the corner doesn't go on";
 
-  zone.Walk(20, {1, 2}, {4, 2}, 1);
-  zone.Run(0.6f);
-  EXPECT_LT(zone[20].Pos().x, 1.6f) << "who stands elsewhere on the server sets off from there";
+  zone.Walk(20, {0, 4}, {0, 0}, 1);
+  zone.Run(0.2f);
+  EXPECT_EQ(zone[20].Pos().y, 4) << "who stands elsewhere on the server goes there first";
   zone.Run(1.5f);
-  EXPECT_EQ(zone[20].Pos(), Vec2(4, 2));
+  EXPECT_EQ(zone[20].Pos(), Vec2(0, 0));
+
+  zone.Walk(20, {4, 4}, {0, 4}, 1);
+  zone.Frame();
+  EXPECT_NEAR(zone[20].Pos().x, 4, 0.3f) << "who is behind the house begins in the right place";
 }
 
 // After a standstill a whole way comes at once. Straight to its end it might lead through houses.

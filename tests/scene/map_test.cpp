@@ -7,6 +7,7 @@
 #include "engine/core/scene.h"
 #include "engine/platform/resource.h"
 #include "player/player.h"
+#include "scene/drawn_grid.h"
 #include "scene/map_grid.h"
 #include "scene/map_manager.h"
 #include "scene/walk_ground.h"
@@ -15,31 +16,10 @@
 
 namespace {
 
-// '.' is walkable; the first row is the highest, the lowest left cell is (0, 0).
-std::string GridFile(const std::vector<std::string>& rows) {
-  std::string cells;
-  int count = 0;
-  auto add = [](std::string& to, int value) { to.append(reinterpret_cast<const char*>(&value), 4); };
-  for (int y = 0; y < static_cast<int>(rows.size()); ++y)
-    for (int x = 0; x < static_cast<int>(rows[y].size()); ++x)
-      if (rows[y][x] == '.') {
-        add(cells, x);
-        add(cells, static_cast<int>(rows.size()) - 1 - y);
-        ++count;
-      }
-  std::string file(8, '\x7F');  // the version: whatever it says
-  add(file, count);
-  return file + cells;
-}
-
 struct Map {
   World world;
-  TempFolder folder;
-  explicit Map(const std::vector<std::string>& rows) {
-    std::filesystem::create_directories(folder.path + "/Grid");
-    std::ofstream(folder.path + "/Grid/Test.bytes", std::ios::binary) << GridFile(rows);
-    Resource::AddFolder(folder.path);
-    MapManager::LoadGrid("Test");
+  DrawnGrid grid;
+  explicit Map(const std::vector<std::string>& rows) : grid(rows) {
     Object::Make("ground")->Add<WalkGround>()->SetMap("Test");
     MapManager::FindMeshCollider();
     MapManager::GetMeshTriangle();
