@@ -53,6 +53,22 @@ bool WalkGrid::IsWalkable(int x, int y) const {
   return place >= 0 && m_walkable[place];
 }
 
+bool IntersectionGrid(Cell line, int x, int y) {
+  const auto a = static_cast<float>(line.y), b = static_cast<float>(-line.x);
+  const float across = x * a + y * b;
+  return across * across / (a * a + b * b) < 0.5f;
+}
+
+bool WalkGrid::IsDirect(Cell from, Cell to) const {
+  if (from == to) return true;
+  if (!IsWalkable(from.x, from.y) || !IsWalkable(to.x, to.y)) return false;  // also whatever lies far off the map
+  const Cell line{to.x - from.x, to.y - from.y};
+  for (int x = std::min(from.x, to.x); x <= std::max(from.x, to.x); ++x)
+    for (int y = std::min(from.y, to.y); y <= std::max(from.y, to.y); ++y)
+      if (IntersectionGrid(line, x - from.x, y - from.y) && !IsWalkable(x, y)) return false;
+  return true;
+}
+
 void WalkGrid::Block(Cell from, Cell to) {
   for (int x = from.x; x <= to.x; ++x)
     for (int y = from.y; y <= to.y; ++y)

@@ -14,6 +14,8 @@ struct Cell {
   friend bool operator==(const Cell&, const Cell&) = default;
 };
 
+bool IntersectionGrid(Cell line, int x, int y);  // the cell lies on the line from (0, 0) in that direction
+
 // The file "Grid/<map>.bytes": little-endian, a 64-bit float, a 32-bit count, then two 32-bit numbers for each cell.
 struct WalkGridFile {
   double version = 0;
@@ -26,6 +28,7 @@ class WalkGrid {
  public:
   explicit WalkGrid(const std::vector<Cell>& cells);
   bool IsWalkable(int x, int y) const;
+  bool IsDirect(Cell from, Cell to) const;        // nothing blocked lies near the line
   void Block(Cell from, Cell to);                 // all between these corners, too
   std::optional<Cell> Nearest(Vec2 place) const;  // walkable one; none when there is none at all
 

@@ -45,10 +45,9 @@ bool CheckJoinTeam();  // true where there are no parties
 // The corners, both ends included; only `from` when there is no way, and the player hears it when that is a closed
 // area's doing; nothing without a map.
 std::optional<std::deque<Vec2>> GetPath(Vec2 from, Vec2 to);
-bool IsDirect(const WalkGrid& grid, Cell start, Cell end);  // nothing blocked lies near the line
+bool IsDirect(Vector3 start, Vector3 end);  // nothing blocked lies near the line
 std::vector<int> CheckDirect(const WalkGrid& grid, int startIndex,
                              const std::vector<Cell>& route);  // corners that can be left out
-bool IntersectionGrid(Cell line, int x, int y);  // the cell lies on the line from (0, 0) in that direction
 
 // --- taking the player somewhere
 // One journey at a time. Whatever takes the player elsewhere begins with this, and only then notes what is to be done
@@ -103,7 +102,6 @@ bool IsClosed(Vector3 point);
 bool IsInLimitArea(Vector3 point);  // the same, and tells the player so
 
 // --- nothing in the game calls these
-bool IsDirect(Vector3 start, Vector3 end);
 inline Cell Vec2ToGridPos(Vec2 position) { return Cell::At(position); }
 const WalkMesh& TokTraingles();  // what GetMeshTriangle has made
 bool GetPickingPosition(const Ray& ray, Vector3& point);

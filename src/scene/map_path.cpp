@@ -24,28 +24,15 @@ void LoadGrid(const std::string& scene) {
   });
 }
 
-bool IntersectionGrid(Cell line, int x, int y) {
-  const auto a = static_cast<float>(line.y), b = static_cast<float>(-line.x);
-  const float across = x * a + y * b;
-  return across * across / (a * a + b * b) < 0.5f;
-}
-
-bool IsDirect(const WalkGrid& on, Cell start, Cell end) {
-  const Cell line{end.x - start.x, end.y - start.y};
-  for (int x = std::min(start.x, end.x); x <= std::max(start.x, end.x); ++x)
-    for (int y = std::min(start.y, end.y); y <= std::max(start.y, end.y); ++y)
-      if (IntersectionGrid(line, x - start.x, y - start.y) && !on.IsWalkable(x, y)) return false;
-  return true;
-}
 bool IsDirect(Vector3 start, Vector3 end) {
-  return IsDirect(grid, Cell::At({start.x, start.z}), Cell::At({end.x, end.z}));
+  return grid.IsDirect(Cell::At({start.x, start.z}), Cell::At({end.x, end.z}));
 }
 
 std::vector<int> CheckDirect(const WalkGrid& on, int startIndex, const std::vector<Cell>& route) {
   std::vector<int> skipped;
   const int last = static_cast<int>(route.size()) - 1;
   for (int anchor = startIndex, i = startIndex; i + 2 <= last;)
-    if (IsDirect(on, route[anchor], route[i + 2])) skipped.push_back(++i);
+    if (on.IsDirect(route[anchor], route[i + 2])) skipped.push_back(++i);
     else anchor = ++i;
   return skipped;
 }

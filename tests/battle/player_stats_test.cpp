@@ -111,6 +111,9 @@ TEST(WalkGrid, ReadsNoMoreThanTheFileHolds) {
   EXPECT_TRUE(grid.HasPath({0, 0}, {2, 1}));
   EXPECT_FALSE(grid.HasPath({0, 0}, {5, 1}));
   EXPECT_FALSE(grid.HasPath({0, 0}, {1, 0}));
+  EXPECT_TRUE(grid.IsDirect({0, 0}, {1, 1}));
+  for (const Cell blocked : {Cell{2, 1}, Cell{1, 0}, Cell{2'000'000'000, -2'000'000'000}})
+    EXPECT_FALSE(grid.IsDirect({0, 0}, blocked));
   EXPECT_EQ(Cell::At({2.5f, -2.5f}), (Cell{2, -2}));
   EXPECT_EQ(Cell::At({3.5f, 0.49f}), (Cell{4, 0}));
 }

@@ -50,8 +50,7 @@ TEST(Map, TheWayHasCornersOnlyWhereItMust) {
   EXPECT_GE(around->size(), 3u);
   EXPECT_LE(around->size(), 5u);
   for (std::size_t i = 1; i < around->size(); ++i)
-    EXPECT_TRUE(MapManager::IsDirect(MapManager::Grid(), MapManager::Vec2ToGridPos((*around)[i - 1]),
-                                     MapManager::Vec2ToGridPos((*around)[i])));
+    EXPECT_TRUE(MapManager::Grid().IsDirect(Cell::At((*around)[i - 1]), Cell::At((*around)[i])));
 }
 
 TEST(Map, NoWayLeadsThroughAClosedArea) {

@@ -241,16 +241,8 @@ List<Vec2> ServerFieldMap::GetPath(Vec2 from, Vec2 to, bool useBig) const {
 }
 
 bool ServerFieldMap::IsDirect(Cell start, Cell end, bool useBig) const {
-  const auto a = static_cast<float>(end.y - start.y), b = static_cast<float>(start.x - end.x);
-  // Whether the line goes through the cell or comes close.
-  const auto isOnLine = [&](int x, int y) {
-    const float c = static_cast<float>(x - start.x) * a + static_cast<float>(y - start.y) * b;
-    return c * c / (a * a + b * b) < 0.5f;
-  };
-  for (int x = std::min(start.x, end.x); x <= std::max(start.x, end.x); ++x)
-    for (int y = std::min(start.y, end.y); y <= std::max(start.y, end.y); ++y)
-      if (isOnLine(x, y) && !IsWalkableAt(x, y, useBig)) return false;
-  return true;
+  auto& used = useBig ? gridBig : grid;
+  return start == end || (used && used->IsDirect(start, end));
 }
 
 List<int> ServerFieldMap::CheckDirect(int startIndex, const List<Cell>& path) const {
