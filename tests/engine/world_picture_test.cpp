@@ -2,10 +2,13 @@
 #include "engine/core/object.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/debug_lines.h"
+#include "engine/draw/draw_pass.h"
 #include "engine/draw/gpu.h"
 #include "engine/world/animator.h"
+#include "engine/world/fading.h"
 #include "engine/world/figure.h"
 #include "engine/world/look.h"
+#include "engine/world/model.h"
 #include "engine/world/particles.h"
 #include "engine/world/scenery.h"
 #include "picture_file.h"
@@ -101,6 +104,21 @@ TEST(Pictures, TreesAndGiantsYieldToWhatIsWatched) {
   Stand("treant", hidden - kForward * 2, 315);
   EXPECT_TRUE(seesTheCape("through_a_giant"));
   Look::World().watched.reset();
+}
+TEST(Fading, GiantsFadeWhereTheyLeanNotWhereTheyStand) {
+  Resource::AddShippedContent();
+  const auto giant = Resource::Load<Model>("Models/treant");
+  Look look = Look::Day();
+  look.watched = {0, 0.8f, 0};
+  const DrawPass pass{.look = &look, .eye = {0, 7, -10}, .right = {1, 0, 0}, .up = {0, 1, 0}, .forward = {0, 0, 1}};
+  const auto fades = [&](float degrees) {
+    const Matrix place = Matrix::Place({3.2f, 0, -2}, {}, {1, 1, 1});
+    const Matrix leaning = Matrix::Place({3.2f, 0, -2}, Quaternion::Axis({0, 0, 1}, degrees), {1, 1, 1});
+    return Fading(0.6f).Now(pass, *giant, place, giant->PartsAtRest(leaning)) > 0;
+  };
+  EXPECT_FALSE(fades(0));
+  EXPECT_TRUE(fades(50));  // its crown is before the hero
+  EXPECT_FALSE(fades(-50));
 }
 TEST(Pictures, TreesBesideWhatIsWatchedDoNotFillThePicture) {
   Zone zone("Field");

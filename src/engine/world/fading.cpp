@@ -52,7 +52,7 @@ struct Sights {
 };
 }  // namespace
 
-bool Fading::Hides(const DrawPass& pass, const Model& model, const Matrix& place) const {
+bool Fading::Hides(const DrawPass& pass, const Model& model, const Matrix& place, std::vector<Matrix> pose) const {
   const Vector3& watched = *pass.look->watched;
   const Vector3 aside = place.Position() - watched;
   if (std::hypot(aside.x, aside.z) < kItself) return false;
@@ -60,19 +60,22 @@ bool Fading::Hides(const DrawPass& pass, const Model& model, const Matrix& place
   const Vector3 eye = back.Point(pass.eye), sight = watched - pass.eye;
   const int more = m_hides ? 0 : 1;  // so it doesn't flicker
 
+  const float lean = pose.empty() ? 0 : model.box.Size().y / 2;  // who strikes or falls reaches out of its box
+  const Bounds box{model.box.low - Vector3(lean, 0, lean), model.box.high + Vector3(lean, 0, lean)};
   Sights figure{1 + more}, picture{2 + more};
   for (const Vector2 at :
        {Vector2(0, 0), {0, 0.7f}, {0, -0.4f}, {0.3f, 0.4f}, {0.3f, -0.2f}, {-0.3f, 0.4f}, {-0.3f, -0.2f}})
-    figure.Add({eye, back.Point(watched + pass.right * at.x + Vector3(0, at.y, 0)) - eye}, model.box);
+    figure.Add({eye, back.Point(watched + pass.right * at.x + Vector3(0, at.y, 0)) - eye}, box);
   const float far = std::sqrt(Dot(sight, sight));
   for (const float x : {-0.6f, -0.3f, 0.0f, 0.3f, 0.6f})
     for (const float y : {-0.3f, -0.1f, 0.1f, 0.3f}) {
       const Vector3 way = (sight + (pass.right * x + pass.up * y) * far) * kBeforeTheEye;
-      picture.Add({eye, back.Point(pass.eye + way) - eye}, model.box);
+      picture.Add({eye, back.Point(pass.eye + way) - eye}, box);
     }
   if (!figure.CanBeEnough() && !picture.CanBeEnough()) return false;
 
-  const auto parts = model.PartsAtRest();
+  for (Matrix& part : pose) part = back * part;
+  const auto parts = pose.empty() ? model.PartsAtRest() : std::move(pose);
   const auto corner = [&](std::size_t i) {
     auto& c = model.corners[model.triangles[i]];
     return parts[c.part].Point(c.place);
@@ -84,14 +87,14 @@ bool Fading::Hides(const DrawPass& pass, const Model& model, const Matrix& place
   return false;
 }
 
-float Fading::Now(const DrawPass& pass, const Model& model, const Matrix& place) {
+float Fading::Now(const DrawPass& pass, const Model& model, const Matrix& place, const std::vector<Matrix>& pose) {
   if (!pass.look->watched) {
     m_seen.reset();
     return m_gone = 0;
   }
   const float passed = m_seen ? std::max(0.0f, pass.time - m_time) / kSeconds : 1;
   const View view{pass.eye, *pass.look->watched, place};
-  if (m_seen != view) m_hides = Hides(pass, model, place);
+  if (m_seen != view || !pose.empty()) m_hides = Hides(pass, model, place, pose);
   m_seen = view;
   m_time = pass.time;
   m_gone = m_hides ? std::min(m_most, m_gone + passed) : std::max(0.0f, m_gone - passed);

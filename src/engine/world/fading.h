@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <vector>
 
 #include "engine/core/math.h"
 
@@ -12,10 +13,11 @@ struct DrawPass;
 class Fading {
  public:
   explicit Fading(float most) : m_most(most) {}
-  float Now(const DrawPass& pass, const Model& model, const Matrix& place);  // 0: all of it is there
+  // 0: all of it is there. `pose` is where the parts of a model that moves are now.
+  float Now(const DrawPass& pass, const Model& model, const Matrix& place, const std::vector<Matrix>& pose = {});
 
  private:
-  bool Hides(const DrawPass& pass, const Model& model, const Matrix& place) const;
+  bool Hides(const DrawPass& pass, const Model& model, const Matrix& place, std::vector<Matrix> pose) const;
   struct View {
     Vector3 eye, watched;
     Matrix place;

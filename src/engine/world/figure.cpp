@@ -199,6 +199,11 @@ void Figure::Disabled() {
 }
 void Figure::Rehomed() { FigureGroups::changed = true; }
 
+std::vector<Matrix> Figure::Pose() const {
+  std::vector<Matrix> parts;
+  for (std::size_t part : m_parts) parts.push_back(m_nodes[part] ? m_nodes[part]->World() : Matrix());
+  return parts;
+}
 Bounds Figure::WorldBounds() const { return m_model ? ToWorld(m_model->box, object->World()) : Bounds(); }
 const Object& Figure::Root() const { return *FigureGroups::Head(const_cast<Figure&>(*this)).object; }
 
@@ -255,7 +260,7 @@ void Figure::DrawAll(std::span<const Figure* const> figures, const DrawPass& pas
     if (pass.onlyDepth && !f->castsShadow) continue;
     std::erase_if(f->m_group->members, [](auto* member) { return !member->m_model || !member->SharedMaterial(); });
     if (!pass.onlyDepth && f->m_model && f->m_model->box.high.y * f->object->WorldScale().y > kTall)
-      f->m_group->faded = f->m_group->fading.Now(pass, *f->m_model, f->object->World());
+      f->m_group->faded = f->m_group->fading.Now(pass, *f->m_model, f->object->World(), f->Pose());
     FigureGroups::Arrange(*f->m_group);
     for (auto& run : f->m_group->runs)
       if (run.surface.tint.gone < 1 && pass.mask >> run.surface.layer & 1) runs.push_back(&run);

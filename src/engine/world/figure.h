@@ -45,6 +45,7 @@ class Figure final : public Renderer {
  private:
   friend struct FigureGroups;
   void Build();
+  std::vector<Matrix> Pose() const;  // where its parts are now
   std::string m_path;
   base::Shared<Model> m_model;
   std::vector<base::Ref<Object>> m_nodes;  // as the model lists them
