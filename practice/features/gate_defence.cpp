@@ -121,14 +121,15 @@ struct TowerRun final : Defence {
   }
   void Begin(Player&) override { NextWave(); }
   void NextWave() {
-    constexpr int Pause = 8, Slow = 850;
-    waiting = 5 + ++wave;
-    begins = world->now + Pause;
+    constexpr int Slow = 850;
+    const int pause = wave == 0 ? 8 : 4;
+    waiting = 6 + 2 * ++wave;
+    begins = world->now + pause;
     for (int i = 0; i < waiting; ++i)
-      After(Pause + i * 1.2, [this] {
+      After(pause + i * 0.8, [this] {
         if (over) return;
         --waiting;
-        Monster& runner = SendOne(1 + wave / 3);
+        Monster& runner = SendOne(1 + wave / 4);
         runner.harmless = true;
         runner.speed = Slow;
       });
@@ -136,7 +137,7 @@ struct TowerRun final : Defence {
   void Changed(bool oneEscaped) override {
     if (oneEscaped) TellScore();
     if (Allowance() <= 0) return Finish(wave - 1);
-    constexpr int Stragglers = 2;  // for whom the next wave doesn't wait
+    constexpr int Stragglers = 4;  // for whom the next wave doesn't wait
     if (waiting > 0 || OnTheWay() > (wave == Waves() ? 0 : Stragglers)) return;
     if (wave == Waves()) Finish(wave);
     else NextWave();
