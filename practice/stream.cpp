@@ -44,7 +44,6 @@ void Stream::Hear() {
 }
 
 void Stream::Send(std::string_view bytes) {
-  ++messages;
   if (!m_open || m_broken) return;
   m_next += bytes;
   if (m_next.size() > MostSending) return Lose();

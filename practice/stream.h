@@ -17,9 +17,6 @@ class Stream : public std::enable_shared_from_this<Stream> {
   std::function<std::size_t(std::string_view bytes)> received;
   std::function<void()> lost;  // by the peer's doing; Close doesn't tell
 
-  // That were sent. When a player is back after a lost connection, it goes on from what its game has received.
-  std::uint64_t messages = 0;
-
   void Send(std::string_view bytes);
   void Close();     // at once
   void Finish();    // when all is sent

@@ -54,7 +54,7 @@ void Player::Tell(std::uint32_t id, std::string body) {
   constexpr std::size_t Most = 2000;
   if (!HasEars()) return;
   if (guest) guest->Send(id, body);
-  latest.push_back({id, std::move(body), guest ? guest->stream->messages : UINT64_MAX});
+  latest.push_back({id, std::move(body), guest ? guest->messagesSent : UINT64_MAX});
   if (latest.size() > Most) latest.pop_front();
 }
 

@@ -55,7 +55,7 @@ struct Unit {
 struct Word {
   std::uint32_t id;
   std::string body;
-  std::uint64_t number;  // see Stream::messages
+  std::uint64_t number;  // see Guest::messagesSent
 };
 
 // A player. Without a guest it is one of the company, or waits for its player to come back, or is away.
@@ -102,6 +102,7 @@ struct Guest {
   int server = 0;
   bool greeted = false;
   Player* player = nullptr;
+  // When a player is back after a lost connection, this goes on from what its game has received.
   std::uint64_t messagesSent = 0;
 
   void Send(std::uint32_t id, std::string_view body);

@@ -89,7 +89,7 @@ void ComeBack(Guest& guest, const PKS_CZ_OFFLINE_LOGIN& m) {
   enum { Refused, Resumed };
   if (character && m.token != 0 && farewellOf(*character).code == m.token) return SayFarewell(guest);
   if (!character || !character->Opens(m.token, true)) return guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = Refused});
-  guest.stream->messages = m.received;
+  guest.messagesSent = m.received;
   guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = Resumed});
   Player* player = world.FindPlayer(m.uid);
   if (player) {

@@ -8,6 +8,7 @@
 #include "net/messages/chat.h"
 #include "net/messages/dungeons.h"
 #include "net/messages/quests.h"
+#include "practice/intercept.h"
 #include "practice/monster.h"
 #include "practice/zones.h"
 
@@ -109,18 +110,23 @@ TEST(Practice, TellsAPlayerWhatItHasMissed) {
     game.Reconnect();
     NET::Send(PKS_CZ_OFFLINE_LOGIN{.uid = uid, .token = game.code, .received = static_cast<std::uint32_t>(received)});
   };
-  const auto received = me.guest->stream->messages;
+  const auto received = me.guest->messagesSent;
+  practice::Intercept = [](practice::Guest&, std::uint32_t id, std::string_view) {
+    return id == PKS_ZC_CHAT::messageId;
+  };
+  me.Send(PKS_ZC_CHAT{.message = "on a late line"});
+  practice::Intercept = nullptr;
   me.guest->stream->Close();
   me.Send(PKS_ZC_CHAT{.message = "as it breaks"});
   game.Step();
   me.Send(PKS_ZC_CHAT{.message = "while away"});
   practice::EnterZone(me, Field);
   comeBack(received);
-  EXPECT_EQ(game.Next<PKS_ZC_CHAT>().message, "as it breaks");
-  EXPECT_EQ(game.Next<PKS_ZC_CHAT>().message, "while away");
+  for (const char* missed : {"on a late line", "as it breaks", "while away"})
+    EXPECT_EQ(game.Next<PKS_ZC_CHAT>().message, missed);
   game.Next<PKS_ZC_NEW_INSTANCE_ID>();
   EXPECT_EQ(game.Arrive().zoneID, Field);
-  comeBack(me.guest->stream->messages);
+  comeBack(me.guest->messagesSent);
   game.Next<PKS_ZC_NEW_INSTANCE_ID>();
   NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = Town});  // however its game has come to show that one
   EXPECT_EQ(game.Arrive().zoneID, Field);
