@@ -180,7 +180,7 @@ TEST(JobStrip, HasAStopForEachCardButTheFirst) {
   };
   lay(4);
   camera->MoveToIdx(9);
-  EXPECT_EQ(rest(), 600);
+  EXPECT_EQ(camera->object->LocalPosition().x, 600) << "at once, or the first picture shows other cards";
   camera->MoveLeft();
   EXPECT_EQ(rest(), 600);
   camera->MoveRight();

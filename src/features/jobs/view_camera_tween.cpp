@@ -6,6 +6,7 @@
 #include "engine/widgets/draw_panel.h"
 
 COMPONENT(ViewCameraTween, view, shield)
+static constexpr float kMove = 0.5f;  // from stop to stop, in seconds
 
 void ViewCameraTween::Enabled() {
   pointList.clear();
@@ -35,19 +36,21 @@ int ViewCameraTween::GetIndex(const Vector3& position) const {
   return -1;
 }
 
-void ViewCameraTween::MoveTo(int stop, float seconds) {
+void ViewCameraTween::MoveToIdx(int stop) {
+  if (pointList.empty()) return;
+  object->SetLocalPosition(pointList[std::clamp(stop, 0, pointList.Count() - 1)]);
+  TweenFinish();
+}
+void ViewCameraTween::MoveTo(int stop) {
   if (pointList.empty()) return;
   curIdx = std::clamp(stop, 0, pointList.Count() - 1);
-  TweenSmooth(pointList[curIdx], seconds);
-}
-void ViewCameraTween::TweenSmooth(const Vector3& target, float seconds) {
   EnableEvent(false);
-  engine::Tween::Position(object, seconds, target);
+  engine::Tween::Position(object, kMove, pointList[curIdx]);
   Stop("finish");
-  Start("finish", TweenSmoothFinish(target, seconds));
+  Start("finish", TweenSmoothFinish(pointList[curIdx]));
 }
-Routine ViewCameraTween::TweenSmoothFinish(Vector3 target, float seconds) {
-  co_await Seconds(seconds);
+Routine ViewCameraTween::TweenSmoothFinish(Vector3 target) {
+  co_await Seconds(kMove);
   engine::Destroy(object->Get<TweenPosition>());
   engine::Destroy(object->Get<Spring>());
   object->SetLocalPosition(target);  // a move that is a frame behind must not pass for the first stop

@@ -15,9 +15,9 @@ class ViewCameraTween final : public Component {
   Ref<DrawPanel> view;
   Ref<Object> shield;  // takes all touches while it is shown
 
-  void MoveToIdx(int stop) { MoveTo(stop, 0); }
-  void MoveLeft() { MoveTo(curIdx + 1, 0.5f); }  // the items do, that is
-  void MoveRight() { MoveTo(curIdx - 1, 0.5f); }
+  void MoveToIdx(int stop);                // at once
+  void MoveLeft() { MoveTo(curIdx + 1); }  // the items do, that is
+  void MoveRight() { MoveTo(curIdx - 1); }
   void EnableEvent(bool on);
   int GetIndex(const Vector3& position) const;  // −1 when it is no stop
 
@@ -29,9 +29,8 @@ class ViewCameraTween final : public Component {
   void Enabled() override;
   void Disabled() override;
   void LateFrame() override;
-  void MoveTo(int stop, float seconds);
-  void TweenSmooth(const Vector3& target, float seconds);
-  Routine TweenSmoothFinish(Vector3 target, float seconds);
+  void MoveTo(int stop);
+  Routine TweenSmoothFinish(Vector3 target);
   void TweenFinish();
 
   List<Vector3> pointList;
