@@ -209,6 +209,18 @@ TEST(Calendar, TheDetailLeadsThereWheneverItsRowDoes) {
   }
 }
 
+TEST(Calendar, TheDetailCountsAsItsRowDoes) {
+  WelfareWorld world;
+  world.Table(R"(<idspace id="Activity"><row id="1" Type="6" CountMax="1" OpenLevel="1"/>
+      <row id="2" Type="7" CountMax="3" OpenLevel="1"/></idspace>)");
+  auto detail = world.Open<Panel_ActivityDetail>();
+  for (const int row : {1, 2}) {  // the first counts tickets, the second has a limit of its own
+    const CalendarActivity activity{DataListManager::inst.GetData("Activity", row)};
+    detail->Init(nullptr, activity);
+    EXPECT_EQ(detail["Label_Count"].Text(), activity.CountText());
+  }
+}
+
 TEST(Calendar, TheDetailOutlivesItsRow) {
   WelfareWorld world;
   world.Table(R"(<idspace id="Activity"><row id="1" Tab="1" Type="1" CountMax="2" OpenLevel="1"/></idspace>)");

@@ -42,8 +42,6 @@ void Panel_ActivityDetail::OnInvalidate() {
   const Row& data = myData.data;
   if (!data) return;
   const bool isZoneWar = data.ID() == ZoneWarRow;
-  const std::string count =
-      isZoneWar ? TEXT::LABEL("Unlimited") : Format("{0}/{1}", myData.CurCount(), data.GetInt("CountMax"));
 
   auto labels = UI::GetUIElement<Label>(object);
   UI::UpdateItemIconSprite(Child<Sprite>("Sprite_Icon"), data.Get("Atlas"), data.Get("Icon"));
@@ -51,7 +49,7 @@ void Panel_ActivityDetail::OnInvalidate() {
   labels["Time"]->SetText(TEXT::LABEL(5191) + data.GetString("TimeDesp"));
   labels["Type"]->SetText(TEXT::LABEL(5190) + data.GetString("TypeDesp"));
   labels["Level"]->SetText(TEXT::LABEL(5189) + ToText(myData.OpenLevel()));
-  labels["Count"]->SetText(TEXT::LABEL(5187) + count);
+  labels["Count"]->SetText(isZoneWar ? TEXT::LABEL(5187) + TEXT::LABEL("Unlimited") : myData.CountText());
   labels["Desc"]->SetText(TEXT::LABEL(5188));
   labels["DescValue"]->SetText(data.Get("Description"));
   labels["RewardValue"]->SetText(data.Get("Reward"));
