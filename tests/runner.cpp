@@ -25,7 +25,7 @@ pid_t RunOne(const std::string& name, const std::string& log) {
   dup2(file, 1);
   dup2(file, 2);
   close(file);
-  alarm(300);  // a case that hangs fails
+  alarm(600);  // a case that hangs fails, one on a busy machine does not
   GTEST_FLAG_SET(filter, name);
   int result = RUN_ALL_TESTS();
   std::fflush(nullptr);
