@@ -135,9 +135,10 @@ void EnterTeamDungeon(const DungeonInfo& dungeon, EnterFrom from) {
   } else if (from == EnterFrom::Row && Actor_Info::VIPData().GetInt(kind.entriesColumn) < 1) {
     OfferHigherVip();
   } else {
-    AskOfEntries("TeamCntNotEnough", [&kind, enter](bool buys) {
+    auto answer = [&kind, enter](bool buys) {
       if (buys) QuoteEntry(kind, kind.NextPurchase() - 1);
       else enter();
-    });
+    };
+    UI::MessageBox_YesNo("TeamCntNotEnough", "BUY_ENTRY", "JUST_HELP", Bind(&GameManager::Host(), answer));
   }
 }
