@@ -34,6 +34,7 @@ void OpenAChestAndBuyAnEntry() {
   const int coins = DreamCoins(), diamonds = Diamonds();
   OpenTheMaps();
   Tap("Panel_WonderLandMap/Sprite_Enter");
+  ExpectText("Panel_WonderLandStage/Label_Passed", "/10");  // stars are missing for the second one only
   Tap("Panel_WonderLandStage/Box1");
   Picture("a chest");
   ExpectEqual("coins", DreamCoins, coins + 20);

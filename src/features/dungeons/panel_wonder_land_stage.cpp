@@ -201,14 +201,13 @@ static float BarValue(const WonderLandMap& map, int stars) {
 
 void Panel_WonderLandStage::ShowBoxes() {
   const int stars = Map().StarCnt();
-  int next = Map().MaxStarCnt;
   for (auto& box : Map().BoxInfo) {
     if (stars < box.UnLockStarNum) box.Status = RewardBoxStatus::LOCK;
     else if (box.Status != RewardBoxStatus::OPEN) box.Status = RewardBoxStatus::UNOPEN;
   }
-  auto waiting = std::ranges::find_if(Map().BoxInfo, [](auto& box) { return box.Status != RewardBoxStatus::OPEN; });
-  if (waiting != Map().BoxInfo.end()) next = waiting->UnLockStarNum;
-  mLabels["Passed"]->SetText(Format("{0}/{1}", stars, next));
+  auto next = std::ranges::find(Map().BoxInfo, RewardBoxStatus::LOCK, &RewardBoxInfo::Status);
+  const int wanted = next != Map().BoxInfo.end() ? next->UnLockStarNum : Map().MaxStarCnt;
+  mLabels["Passed"]->SetText(Format("{0}/{1}", stars, wanted));
   m_boxes->Show(Map().BoxInfo, BarValue(Map(), stars));
 }
 // The answer doesn't say which box it is about, and the screen may show another map by then.
