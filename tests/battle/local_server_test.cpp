@@ -43,6 +43,27 @@ TEST(LocalBattle, AMonsterHuntsStrikesAndDies) {
   EXPECT_EQ(Dungeon::Received<PKS_ZC_MONSTER_REMOVE>().Count(), 1);
 }
 
+TEST(LocalBattle, WhoStrikesStandsBesideAllOthers) {
+  constexpr double StandsIn = 0.75;  // from middle to middle
+  Dungeon dungeon;
+  PlayerChar& player = dungeon.Player();
+  std::vector<FieldObject*> fighters{&player};
+  for (const float x : {15.0f, 15.1f, 15.2f}) fighters.push_back(&dungeon.Spawn("Slime", {x, 10}));
+  const auto expectRoom = [&] {
+    for (std::size_t i = 0; i < fighters.size(); ++i)
+      for (std::size_t j = 0; j < i; ++j)
+        EXPECT_GT(Vec2::GetRange(fighters[i]->Position, fighters[j]->Position), StandsIn) << i << " stands in " << j;
+  };
+  dungeon.Run(6);
+  expectRoom();
+  dungeon.Move(fighters.back()->Position);  // it walks into one of them, and stays there
+  dungeon.Run(4);
+  expectRoom();
+  const int life = player.Nature[NatureType::CAL_HP];
+  dungeon.Run(4);
+  EXPECT_LT(player.Nature[NatureType::CAL_HP], life);  // they go on fighting
+}
+
 TEST(LocalBattle, ATickInWhichNobodyActsAllocatesNothing) {
   Dungeon dungeon({.pets = 2});
   for (int i = 0; i < 50; ++i) dungeon.Spawn("Slime", {40, 40});

@@ -33,7 +33,7 @@ struct TimerSkill {
 // The map owns all units until the battle ends, so that buffs, pets and charges may name those that have left.
 //
 // Its parts lie in files of their own: field_object.cpp (who it is, targets, the tick), field_states, field_movement,
-// field_damage, field_buffs, field_skills.
+// field_room, field_damage, field_buffs, field_skills.
 class FieldObject : public IFieldObject {
  public:
   enum class MoveType : int { COMMON, KNOCK_FLY, CHARGE };
@@ -153,6 +153,10 @@ class FieldObject : public IFieldObject {
   void BroadCastStop() override;
   void KnockFly(Ptr<IFieldObject> target, double range) override;
   Vec2 GetKnockFlyPoint(Ptr<FieldObject> target, double range) const;
+
+  // Room among the others, for who strikes.
+  Vec2 PlaceAt(const FieldObject& target, float range) const;
+  bool NeedsRoom(const FieldObject& target, float range) const;  // it stands in somebody, and there is a better place
 
   // Health and hits.
   void AttackTarget(Ptr<FieldObject> target);  // one normal attack, told to the clients around
@@ -274,6 +278,7 @@ class FieldObject : public IFieldObject {
   void Interpolate();
   bool CheckMoveEnd();
   float MillisecondsPerUnit() const;
+  float RoomAt(Vec2 place) const;
 
   Ptr<ServerBuff> CheckAdd(ServerBuff& buff);
   bool CheckCardBuffAdd(const ServerBuff& buff) const;

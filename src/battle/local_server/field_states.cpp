@@ -97,15 +97,16 @@ class State_Attack : public IServerFsm {
   bool m_isMoving = false;
 
   float Range() const { return static_cast<float>(character->Nature[NatureType::attackRange]) * 0.1f; }
+  void HeadFor(const FieldObject& target) { character->SetDestination(character->PlaceAt(target, m_range)); }
 
   void Start(CharacterState) override {
     m_isMoving = true;
     m_syncElapsedTime = m_tick;
     m_range = Range();
-    auto target = character->GetTarget();
+    auto target = FieldObject::Of(character->GetTarget());
     if (!target || character->IsInRange(target, m_range) || character->movetype != FieldObject::MoveType::COMMON)
       return;
-    character->SetDestination(target->Position);
+    HeadFor(*target);
     character->OnMoveStart(1);
     character->BroadCastMove();
     if (auto monster = AsMonster(character)) monster->AIState = Monster::AI::PROCESS;
@@ -115,13 +116,13 @@ class State_Attack : public IServerFsm {
     if (!character->IsPlayingAttack() && character->Time_Total >= character->AttackInterval()) return;
     auto target = FieldObject::Of(character->GetTarget());
     if (!target || target->IsState_Dead()) LoseTarget(target);
-    else if (character->IsInRange(target, m_range)) Strike(target);
+    else if (character->IsInRange(target, m_range) && !character->NeedsRoom(*target, m_range)) Strike(target);
     else Follow(target, dt);
   }
 
   void Strike(Ptr<FieldObject> target) {
     if (m_isMoving) {  // it stops first, and strikes in the next tick
-      m_isMoving = false;
+      m_isMoving = character->IsMove = false;
       character->BroadCastStop();
       return;
     }
@@ -140,10 +141,10 @@ class State_Attack : public IServerFsm {
     if (character->movetype == FieldObject::MoveType::COMMON) {
       m_isMoving = true;
       if (!monster) {
-        character->SetDestination(target->Position);
+        HeadFor(*target);
         MoveToRange(dt, false);
       } else if (monster->AIState == Monster::AI::IDLE) {
-        character->SetDestination(target->Position);
+        HeadFor(*target);
         MoveToRange(dt, true);
         monster->AIState = Monster::AI::PROCESS;
       }

@@ -92,12 +92,23 @@ void MonsterRegen::IncreaseSummonCount(int inc) {
   summonCount = std::min(summonCount + inc, maxMonsterCount - currentCount);
 }
 
+// Not within who stands there already, if such a place is found soon.
+Vec2 MonsterRegen::PlaceForOne() const {
+  constexpr int Tries = 8;
+  constexpr float Elbows = 0.2f;
+  Vec2 place;
+  for (int i = 0; i < Tries; ++i) {
+    place = genPosList[m_map.Random->Range(0, genPosList.Count() - 1)];
+    if (m_map.GetFieldObjectInRange(place, Elbows, TYPE::ALL, -1, 1).empty()) break;
+  }
+  return place;
+}
+
 void MonsterRegen::CreateWave() {
   if (genPosList.empty()) return;
   IncreaseSummonCount(regenNum);
   const int count = std::exchange(summonCount, 0);
-  for (int i = 0; i < count; ++i)
-    m_map.CreateMonster(monsterData, genPosList[m_map.Random->Range(0, genPosList.Count() - 1)], this);
+  for (int i = 0; i < count; ++i) m_map.CreateMonster(monsterData, PlaceForOne(), this);
   if (regenType == MonsterRegenType::Task) activateRegen = false;
   currentCount += std::max(0, count);
 }

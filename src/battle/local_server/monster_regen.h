@@ -41,6 +41,7 @@ class MonsterRegen {
   void CreateRegenArea();
   bool IsTriggered();
   void Warn();
+  Vec2 PlaceForOne() const;
   void CreateWave();
 
   ServerFieldMap& m_map;

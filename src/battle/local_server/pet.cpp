@@ -98,19 +98,16 @@ bool Pet::Act(float dt) {
   constexpr double castSkillTickTime = 0.5;
   const double distance = Vec2::GetRange(m_owner.Position, Position);
   const bool isFar = distance > 1.5, isInOwner = distance < 0.75;
-  m_inOwnerTime = isInOwner ? m_inOwnerTime + dt : 0;
   if (distance > 8) {
     FlyToOwner();
-  } else if (m_inOwnerTime > 0.5f) {  // it may pass through, but not stay there
-    m_inOwnerTime = 0;
-    RunBesideOwner();
   } else if (IsState_Idle()) {
     const bool isHunting = CurrentMap->IsDungeon || m_owner.IsState_Attack() || m_owner.IsState_Skill();
     const bool hasFound = isHunting && SearchMonster();
-    if (isFar && !hasFound && (CurrentMap->IsDungeon || !isHunting)) MoveToOwner(dt);
+    if (isInOwner && !hasFound && !m_owner.IsMove) RunBesideOwner();  // it may pass through, but not stay there
+    else if (isFar && !hasFound && (CurrentMap->IsDungeon || !isHunting)) MoveToOwner(dt);
   } else if (IsState_Move()) {
-    if (!CurrentMap->IsDungeon && isFar) MoveToOwner(dt);
-    else if (CurrentMap->IsDungeon && !isInOwner) SearchMonster();
+    if (CurrentMap->IsDungeon) SearchMonster();
+    else if (isFar) MoveToOwner(dt);
   } else if (IsState_Attack() && !isNotAttack) {
     castSkillUpdatedTime += dt;
     if (castSkillUpdatedTime < castSkillTickTime) return false;

@@ -66,7 +66,6 @@ class Pet : public FieldObject, public IPet {
   PlayerChar& m_owner;
   float m_elasped_tick_time = 0;    // towards the next regeneration
   float m_moveElapsedTime = 0;      // since it last followed its owner
-  float m_inOwnerTime = 0;          // for which it has stood in its owner
   double castSkillUpdatedTime = 0;  // since it last thought of its skills
   Vec2 m_ownerLastPos;
   Ptr<Skill> tempSkill;
