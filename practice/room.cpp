@@ -29,7 +29,7 @@ float GapAt(World& world, int zone, Point place, const Unit& who) {
   constexpr float Wide = 5;
   float gap = Wide;
   for (const Unit* other : world.In(zone)) {
-    if (other == &who || other->kind == Unit::PET || other->Dead()) continue;
+    if (other == &who || (other->kind == Unit::PET && who.kind != Unit::PET) || other->Dead()) continue;
     if (const float far = Distance(other->Goal(), place); far < Wide)
       gap = std::min(gap, far - BodyOf(*other) - BodyOf(who));
   }

@@ -4,6 +4,7 @@
 #include "practice/feature.h"
 #include "practice/monster.h"
 #include "practice/pets.h"
+#include "practice/room.h"
 #include "practice/walking.h"
 
 namespace practice {
@@ -29,16 +30,19 @@ PKS_ZC_PET_SIMPLE_INFO DescribeFollower(const World& world, const Follower& pet)
                                      .isExist = 1}};
 }
 
-// Each of the three has its own side of the player.
-Point PlaceBeside(World& world, const Player& owner, const PKS_ZC_PET& pet) {
+// Each of the three has its own side of the player, unless a wall or somebody else is there.
+Point PlaceBeside(World& world, const Player& owner, const Follower& pet) {
   constexpr Point Sides[] = {{1.3f, 1.1f}, {-1.1f, -1.3f}, {-1.3f, 1.3f}};
-  const Point side = Sides[(pet.EquipIndex + 2) % 3];
-  for (const float turn : {0.0f, 0.7f, -0.7f, 1.4f, -1.4f, 2.1f, -2.1f, 2.8f, -2.8f}) {  // a wall may be in the way
+  const Point side = Sides[(pet.record.EquipIndex + 2) % 3];
+  std::optional<Point> ground;
+  for (const float turn : {0.0f, 0.7f, -0.7f, 1.4f, -1.4f, 2.1f, -2.1f, 2.8f, -2.8f}) {
     const float cos = std::cos(turn), sin = std::sin(turn);
     const Point place{owner.to.x + side.x * cos - side.y * sin, owner.to.y + side.x * sin + side.y * cos};
-    if (world.GroundOf(owner.zone).Free(place)) return place;
+    if (!world.GroundOf(owner.zone).Free(place)) continue;
+    if (GapAt(world, owner.zone, place, pet) >= Brush) return place;
+    if (!ground) ground = place;
   }
-  return owner.to;
+  return ground.value_or(owner.to);
 }
 
 void LetOut(World& world, Player& owner, const PKS_ZC_PET& record) {
@@ -50,8 +54,8 @@ void LetOut(World& world, Player& owner, const PKS_ZC_PET& record) {
   made->hp = made->maxHp = row.Int("PRO_MAX_HP") * (10 + record.Level) / 10;
   made->attack = row.Int("PRO_ATK") * (10 + record.Level) / 40;
   made->speed = row.Int("BasicSPD");
-  world.Tell(owner.zone,
-             DescribeFollower(world, world.Add(std::move(made), owner.zone, PlaceBeside(world, owner, record))));
+  const Point place = PlaceBeside(world, owner, *made);
+  world.Tell(owner.zone, DescribeFollower(world, world.Add(std::move(made), owner.zone, place)));
 }
 
 void CallBack(World& world, Follower& pet) {
@@ -76,35 +80,17 @@ Unit* FoeOf(World& world, const Player& owner) {
   return nullptr;
 }
 
-// Around the foe each has a side of its own, too, and none stands where its player does.
-Point PlaceAtFoe(World& world, const Player& owner, const Unit& foe, const PKS_ZC_PET& pet) {
-  constexpr float Sides[] = {1.3f, -1.3f, 2.6f}, Arm = 0.8f;
-  const Point at = foe.At(world.now), from = owner.At(world.now);
-  const float far = Arm + BodyOf(foe);
-  const float angle = std::atan2(from.y - at.y, from.x - at.x) + Sides[(pet.EquipIndex + 2) % 3];
-  return {at.x + std::cos(angle) * far, at.y + std::sin(angle) * far};
-}
-
-bool IsAtFoe(World& world, Follower& pet, const Player& owner, const Unit& foe) {
-  constexpr float Reach = 1.8f, Near = 0.8f;
-  const Point place = PlaceAtFoe(world, owner, foe, pet.record);
-  if (!world.GroundOf(pet.zone).Free(place)) return Approach(world, pet, foe, Reach);
-  if (Distance(pet.At(world.now), place) < Near) return !pet.Walks(world.now);
-  if (Distance(pet.Goal(), place) >= Near) Lead(world, pet, place, foe.id);
-  return false;
-}
-
 void FollowOrFight(World& world, Follower& pet, Player& owner) {
-  constexpr float Near = 0.8f;
+  constexpr float Near = 0.8f, Reach = 1.8f;
   constexpr int Pace = 1200;  // milliseconds between two blows
   if (Unit* foe = FoeOf(world, owner)) {
-    if (!IsAtFoe(world, pet, owner, *foe) || world.now < pet.nextBlow) return;
+    if (!TakePlace(world, pet, *foe, Reach) || world.now < pet.nextBlow) return;
     pet.nextBlow = world.now + Pace * 0.001;
     const auto damage = Hurt(world, *foe, Strike(world, pet, *foe));
     world.Tell(pet.zone, PKS_ZC_CHARACTER_ATTACK{.attacker_id = pet.id, .attack_speed = Pace, .damage_list = {damage}});
     return Settle(world, *foe, owner, damage.damage);  // it counts for the player
   }
-  const Point place = PlaceBeside(world, owner, pet.record);
+  const Point place = PlaceBeside(world, owner, pet);
   if (Distance(pet.Goal(), place) < Near) return;
   pet.speed = owner.speed;
   Lead(world, pet, place);
