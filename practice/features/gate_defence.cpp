@@ -75,7 +75,7 @@ struct Defence : TeamRun {
   }
 };
 
-// Won with so many slain as the stage's condition says.
+// Won with so many slain as the stage's condition says: the others run back to where they came from.
 struct GuardRun final : Defence {
   using Defence::Defence;
   static constexpr int MayEscape = 10, AtOnce = 6;
@@ -83,11 +83,16 @@ struct GuardRun final : Defence {
 
   void Begin(Player&) override { needed = base::ToInt(base::Split(stage.Text("VictCond"), ":").at(2)); }
   void Go() override {
-    if (world->Every(1) && OnTheWay() < std::min(AtOnce, needed - slain)) SendOne(4);
+    if (world->Every(1) && OnTheWay() < AtOnce) SendOne(4);
     Defence::Go();
   }
   void Changed(bool oneEscaped) override {
-    if (slain >= needed) return Win();
+    if (slain >= needed) {
+      Win();
+      for (Monster* monster : world->In<Monster>(zone))
+        if (!monster->Dead()) monster->route = {Lanes[lanes.at(monster->id)][0]};
+      return;
+    }
     for (Player* player : world->Guests(zone))
       if (oneEscaped) SystemLine(*player, base::Format("水晶受到了攻击！还能承受 {0} 次", MayEscape - escaped));
       else if (slain % AtOnce == 0) SystemLine(*player, base::Format("还要击退 {0} 只怪物", needed - slain));
