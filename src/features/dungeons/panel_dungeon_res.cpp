@@ -9,6 +9,7 @@
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
 #include "engine/core/tween.h"
+#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_info.h"
@@ -41,8 +42,9 @@ void ResultScreen::OnAwake() {
 void ResultScreen::OnOpen() {
   UI::curDungeonResPanel = this;
   isFinish = false;
-  constexpr float Above = 925, HalfItsShade = 480;
-  object->SetLocalPosition({0, std::max(Above, GetTop().y + HalfItsShade), 0});
+  constexpr float Above = 925, HalfItsHeight = 360;
+  object->SetLocalPosition({0, std::max(Above, GetTop().y + HalfItsHeight), 0});
+  Child<DrawPanel>("Dark")->SetAlpha(0);
   PLAYER::StopAutoHunt();
   Invalidate();
   Start(SOUND::PlaySoundDelay("Sound/system/dun_complete2", 0.15f));
@@ -57,7 +59,9 @@ Routine ResultScreen::SlideIn() {
   co_await Seconds(0.06);
   SlowMotion::EndAll();
   SOUND::PlaySound("Sound/system/sys_status_wiz_up");
-  Tween::Position(object, 0.25f, {});
+  constexpr float Falling = 0.25f;
+  Tween::Position(object, Falling, {});
+  Tween::Alpha(Child("Dark"), Falling, 1);
 }
 void ResultScreen::OnClose() {
   slowMotion.End();
