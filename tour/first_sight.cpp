@@ -30,14 +30,17 @@ struct FirstSight {
   bool IsFromTemplate(const std::string& content) const {
     std::string text;
     for (const std::string& path : TemplatesNamed(NameOf(*screen)))
-      if (Resource::Read(path + ".xml", text) && text.find("=\"" + content + "\"") != text.npos) return true;
+      if (Resource::Read(path + ".xml", text))
+        for (const char* attribute : {" text", " title", " sprite"})  // samples are for previews only
+          if (text.find(Format("{0}=\"{1}\"", attribute, content)) != text.npos) return true;
     return false;
   }
   void CompareWithTheNext() const {
     constexpr int Few = 2;  // texts that may come by themselves
-    int late = 0;
+    int late = 0;           // where news moves the things in a list along, as many texts go as come
     for (auto& [widget, content] : contents) {
       if (!widget || !IsSeen(*widget) || Content(*widget) == content) continue;
+      if (Content(*widget).empty()) --late;
       if (content.empty()) ++late;
       else if (IsFromTemplate(content))
         Fault(Format("{0} shows \"{1}\" before it is filled", PathTo(*widget->object), content));
