@@ -74,7 +74,9 @@ void Enter(bool again) {
   for (auto gift : {"Panel_OfflineExp/Sprite_Close", "Panel_Welfare/Sprite_Close"})
     if (!setting.gifted && CanTap(gift)) Tap(gift);
   if (setting.guided) return;
-  if (Sees("Panel_GuideMask")) Tap("Panel_GuideMask/Sprite_Skip");
+  const auto isGuided = [] { return CanTap("Panel_GuideMask/Sprite_Skip"); };
+  WaitUntil("the guide", [&] { return isGuided() || !Sees("Panel_GuideMask"); });  // it may only lock the touches
+  if (isGuided()) Tap("Panel_GuideMask/Sprite_Skip");
   OnServer().Send(PKS_ZC_GUIDE_INFO{});  // no step at all: the later guides stay away, too
   Wait(0.2f);
   if (!setting.greeted) CloseScreens();
