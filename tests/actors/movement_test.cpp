@@ -2,7 +2,9 @@
 #include "actors/message_handlers.h"
 #include "actors/zone.h"
 #include "config/world_types.h"
+#include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"
+#include "net/messages/quests.h"
 #include "net/requests/world.h"
 #include "player/player.h"
 #include "scene/drawn_grid.h"
@@ -343,6 +345,25 @@ TEST(WhereTheHeroWalks, WhoIsLedRunsToTheEndOfTheWay) {
   zone.StopAt({6, 0});
   zone.Frame(2);
   EXPECT_FALSE(me.IsMove()) << "the server has stopped it halfway";
+}
+
+// It had set out on a journey, and stays after all.
+TEST(WhereTheHeroWalks, WhomTheServerHasLedAloneSaysWhereItStands) {
+  Told zone;
+  zone.PrepareScreens();
+  const Actor& me = zone[Zone::Me];
+  PLAYER::curQuestInfo = Make<Quest>();
+  PLAYER::curQuestInfo->TransStatus[0] = {Quest::TRANS_MONSTER, 1234};
+  NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
+  zone.Receive(PKS_ZC_PLAY_WRAP{.instanceID = Zone::Me});
+  zone.Run(0.5f);
+  zone.Walk(Zone::Me, {0, 0}, {5, 0}, 1);
+  zone.Run(1);
+  zone.Places();
+  zone.StopAt({5, 0});
+  PLAYER::isAutoPathfinding = false;  // a talk begins there
+  zone.Run(3);
+  EXPECT_EQ(zone.Places(), std::vector<Vec2>({me.Pos()}));
 }
 
 // The server hears where it stands first, and so soon after may still stop it halfway.

@@ -21,7 +21,8 @@ namespace {
 constexpr float kMoveTick = 0.2f;  // seconds between two reports
 constexpr float kArrived = 0.3f;   // nobody sets out for what is nearer
 
-// The server walks the player straight to what it has last heard. A blow ends that walk wherever it is.
+// The server walks the player straight to what it has last heard. A blow ends that walk wherever it is, and a way on
+// which it leads ends elsewhere.
 Vec2 told, onServer;
 bool isCutShort = false;
 bool isLed = false;  // by the server, or has asked for it
@@ -145,7 +146,9 @@ void FollowServer() {
   isLed = true;
 }
 bool FollowsServer(const Actor& player) {
-  return isLed = isLed || PLAYER::isAutoPathfinding || Rests(player) || player.Is(CharacterState::WRAP);
+  isLed = isLed || PLAYER::isAutoPathfinding || Rests(player) || player.Is(CharacterState::WRAP);
+  isCutShort |= isLed;
+  return isLed;
 }
 
 }  // namespace NET::GAME_REQ
