@@ -60,7 +60,7 @@ void ListItem_Quest2::OnInit(Shared<Quest> info) {
   mSprites["Finish"]->object->SetActive(quest->IsComplete);
   if (Row wanted = DataListManager::inst.GetData("Monster", quest->TargetID()))
     UI::UpdateItemIconSprite(mSprites["Wanted"], wanted.Get("AtlasDungeon"), wanted.Get("HudIconName"));
-  else UI::UpdateItemIconSprite(mSprites["Wanted"], "Monster", "monster_chest");
+  else UI::UpdateItemIconSprite(mSprites["Wanted"], "Common", "flag_star");  // which no monster carries
   UpdateStars();
   UpdateReward();
 }
