@@ -32,17 +32,19 @@ const GuideKeys keys(bag, "bag_click|item_click"), closeKeys(bagClose, "bag_clos
 struct Guided : Zone {
   Guided() {
     PrepareScreens();
-    Table(R"(<idspace id="Guide">
+    Guides(R"(
       <row id="11" guide_id="1" step_id="0" next_guide="2" condition="level:5" event_key="bag_click|bag_close"
            event_type="next|close2" operation="Bag" mask="1" mask_mode="2" restart="1"/>
       <row id="12" guide_id="1" step_id="1" event_key="item_click" event_type="next" restart="1"/>
-      <row id="21" guide_id="2" step_id="0" next_guide="0" condition="level:99" event_key="bag_click" event_type="next"/>
-      </idspace>)");
-    GuideManager::Load();
+      <row id="21" guide_id="2" step_id="0" next_guide="0" condition="level:99" event_key="bag_click" event_type="next"/>)");
     button = Make<Sprite>("Bag", UI::GetRoot())->object;
     button->Get<Sprite>()->SetSize(80, 80);
     button->Add<Collider>();
     button->SetIndex(0);
+  }
+  void Guides(const std::string& rows) {
+    Table("<idspace id=\"Guide\">" + rows + "</idspace>");
+    GuideManager::Load();
   }
   void Begin(int progress) {
     Receive(PKS_ZC_GUIDE_INFO{.GuideId = progress});
@@ -118,9 +120,8 @@ TEST(Guide, SkippedInTheArenaLeavesNoMaskBehind) {
 
 TEST(Guide, FollowsTheWindowsShape) {
   Guided world;
-  world.Table(R"(<idspace id="Guide"><row id="11" guide_id="1" step_id="0" next_guide="0" condition="level:5"
-      event_key="bag_click" event_type="next" operation="Corner|Bag" mask="1" mask_mode="2" restart="1"/></idspace>)");
-  GuideManager::Load();
+  world.Guides(R"(<row id="11" guide_id="1" step_id="0" next_guide="0" condition="level:5"
+      event_key="bag_click" event_type="next" operation="Corner|Bag" mask="1" mask_mode="2" restart="1"/>)");
   auto corner = world.NewObject("Corner", UI::GetRoot());
   corner->SetLocalPosition({500, 0, 0});
   corner->Add<FollowsEdge>()->edge = Side::Right;
@@ -137,10 +138,8 @@ TEST(Guide, FollowsTheWindowsShape) {
 
 TEST(Guide, BeginsOnTheHudWhenNoWindowCoversIt) {
   Guided world;
-  world.Table(R"(<idspace id="Guide">
-    <row id="11" guide_id="1" step_id="0" next_guide="0" event_key="bag_click" event_type="next" operation="Hud|Bag" restart="1"/>
-    </idspace>)");
-  GuideManager::Load();
+  world.Guides(R"(
+    <row id="11" guide_id="1" step_id="0" next_guide="0" event_key="bag_click" event_type="next" operation="Hud|Bag" restart="1"/>)");
   auto hud = world.Make<IPanel>("Hud", UI::GetRoot());
   hud->band = UI::Band::Fixed;
   world.button->SetParent(hud->object);
@@ -209,9 +208,8 @@ TEST(Guide, LeavesTheVictoryAlone) {
 
 TEST(Guide, OfADungeonWaitsForOne) {
   Guided world;
-  world.Table(R"(<idspace id="Guide"><row id="11" guide_id="1" step_id="0" next_guide="0" condition="starttype:2"
-      event_key="bag_click" event_type="next" operation="Bag" restart="1"/></idspace>)");
-  GuideManager::Load();
+  world.Guides(R"(<row id="11" guide_id="1" step_id="0" next_guide="0" condition="starttype:2"
+      event_key="bag_click" event_type="next" operation="Bag" restart="1"/>)");
   world.Begin(110);
   Arrival::Guides();
   world.Pass(0.1f);
@@ -238,10 +236,9 @@ TEST(Guide, GoesBackAndCanBeSkipped) {
 
 TEST(Guide, GoesOnAfterAJourneyWhereItsScreenIsThere) {
   Guided world;
-  world.Table(R"(<idspace id="Guide">
+  world.Guides(R"(
     <row id="11" guide_id="1" step_id="0" next_guide="0" event_key="bag_click" event_type="next" restart="1"/>
-    <row id="12" guide_id="1" step_id="1" event_key="item_click" event_type="next" operation="Bag" restart="1"/></idspace>)");
-  GuideManager::Load();
+    <row id="12" guide_id="1" step_id="1" event_key="item_click" event_type="next" operation="Bag" restart="1"/>)");
   for (const bool isThere : {true, false}) {
     world.Begin(110);
     bag.Done();
@@ -278,11 +275,9 @@ TEST(Guide, FindsATargetThatWasMadeAnew) {
 TEST(Guide, IsOverWithItsQuest) {
   Guided world;
   world.Table(R"(<idspace id="Quest"><row id="1002" Tag="1"/><row id="1003" Tag="1"/></idspace>)");
-  world.Table(R"(<idspace id="Guide">
+  world.Guides(R"(
       <row id="11" guide_id="1" step_id="0" next_guide="2" condition="quest:1002" event_key="bag_click" event_type="next" restart="1"/>
-      <row id="21" guide_id="2" step_id="0" next_guide="0" condition="quest:1003" event_key="bag_click" event_type="next" restart="1"/>
-      </idspace>)");
-  GuideManager::Load();
+      <row id="21" guide_id="2" step_id="0" next_guide="0" condition="quest:1003" event_key="bag_click" event_type="next" restart="1"/>)");
   world.Begin(110);
   EXPECT_EQ(GuideManager::CurGuideID, 11) << "its quest is still to come";
   QuestManager::UpdateQuest({.quest_id = 1003, .Tag = QuestTag::Main});
@@ -293,10 +288,8 @@ TEST(Guide, IsOverWithItsQuest) {
 
 TEST(Guide, OnceItIsOverNoQuestWaitsForIt) {
   Guided world;
-  world.Table(R"(<idspace id="Guide">
-      <row id="11" guide_id="1" step_id="0" next_guide="0" condition="quest:1002" event_key="bag_click" event_type="next" restart="1"/>
-      </idspace>)");
-  GuideManager::Load();
+  world.Guides(R"(
+      <row id="11" guide_id="1" step_id="0" next_guide="0" condition="quest:1002" event_key="bag_click" event_type="next" restart="1"/>)");
   world.Begin(110);
   EXPECT_TRUE(GuideManager::WaitsForQuest(1002));
   GuideManager::OnSkip();
@@ -306,10 +299,9 @@ TEST(Guide, OnceItIsOverNoQuestWaitsForIt) {
 TEST(Guide, LeadsNobodyToWhatIsDone) {
   Guided world;
   world.Table(R"(<idspace id="Quest"><row id="1002" Tag="1"/></idspace>)");
-  world.Table(R"(<idspace id="Guide">
+  world.Guides(R"(
       <row id="11" guide_id="1" step_id="0" next_guide="2" condition="quest:1002" event_key="bag_click|quest_check" event_type="next|pass"/>
-      <row id="21" guide_id="2" step_id="0" next_guide="0" condition="level:99" event_key="bag_click" event_type="next"/></idspace>)");
-  GuideManager::Load();
+      <row id="21" guide_id="2" step_id="0" next_guide="0" condition="level:99" event_key="bag_click" event_type="next"/>)");
   QuestManager::UpdateQuest({.quest_id = 1002, .is_complete = true, .Tag = QuestTag::Main});
   world.Begin(110);
   EXPECT_EQ(GuideManager::CurGuideID, 21);
@@ -338,13 +330,11 @@ TEST(Guide, LeavesOutWhatThePlayerHasDoneOrCantDo) {
   Guided world;  // its player is a knight, and wears nothing
   constexpr int Fox = 40001001;
   world.Receive(PKS_ZC_PET_LIST{.Pets = {{.Uid = 1, .TypeId = Fox, .Type = 1, .EquipIndex = 0}}});
-  world.Table(R"(<idspace id="Guide">
+  world.Guides(R"(
     <row id="11" guide_id="1" step_id="0" next_guide="2" event_key="bag_click|job_check" event_type="next|pass" restart="1"/>
     <row id="12" guide_id="1" step_id="1" event_key="item_click|pet_check" event_type="next|pass" restart="1"/>
     <row id="13" guide_id="1" step_id="2" event_key="item_click|equip_check" event_type="next|pass" restart="1"/>
-    <row id="21" guide_id="2" step_id="0" next_guide="0" condition="level:99" event_key="bag_click" event_type="next"/>
-    </idspace>)");
-  GuideManager::Load();
+    <row id="21" guide_id="2" step_id="0" next_guide="0" condition="level:99" event_key="bag_click" event_type="next"/>)");
   world.Begin(110);
   EXPECT_EQ(GuideManager::CurGuideID, 21);
   EXPECT_FALSE(GuideManager::HoldsScreens());

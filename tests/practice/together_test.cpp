@@ -101,15 +101,21 @@ TEST(PracticeTogether, WhatOneSlaysCountsForTheTeamAtItsSide) {
   EXPECT_EQ(g_slain, (std::map<int, int>{{game.Me().Uid(), 1}, {ben.player.Uid(), 1}}));
 }
 
+// Leads a team of two into a dungeon, from which nothing keeps the other one out.
+static void LeadIn(Player& me, Player& other, int stage) {
+  other.level = me.level;  // until his next experience
+  other.character->camp = me.character->camp;
+  if (Teammates(me).size() < 2) TeamUp(me, other);
+  LeadTeamIn(me, me.world->tables["Stage"][stage]);
+}
+
 TEST(PracticeTogether, WhoComesLateToTheTowerReadsTheScore) {
   constexpr int Tower = 23001;
   Game game;
   game.Keep<PKS_ZC_DUNGEON_COUNT_DOWN>();
   game.PlayVeteran();
   Other ben(game, "阿本");
-  ben.player.level = 60;
-  TeamUp(game.Me(), ben.player);
-  LeadTeamIn(game.Me(), game.There().tables["Stage"][Tower]);
+  LeadIn(game.Me(), ben.player, Tower);
   const int zone = ZoneId(game.Me().zone);
   ben.Asks(PKS_CZ_MAP_LOADING_DONE{.mapId = zone});
   game.Pass(3);
@@ -127,12 +133,9 @@ TEST(PracticeTogether, TheGatesDefenceIsPaidForAsOftenAsTheCalendarSays) {
   Game game;
   game.PlayVeteran();
   Other ben(game, "阿本");
-  ben.player.character->camp = game.Me().character->camp;
-  TeamUp(game.Me(), ben.player);
   for (const bool isPaid : {true, true, false}) {
     const int coins = game.Me().Currency(CampCoins);
-    ben.player.level = 60;  // which his first experience takes back
-    LeadTeamIn(game.Me(), game.There().tables["Stage"][Gate]);
+    LeadIn(game.Me(), ben.player, Gate);
     auto* run = InstanceOf<TeamRun>(game.Me());
     ASSERT_TRUE(run);
     run->Win();
@@ -148,10 +151,7 @@ TEST(PracticeTogether, AtTheGateMonstersComeWhereTheyAreSlain) {
   World& world = game.There();
   Player& me = game.Me();
   Other ben(game, "阿本");
-  ben.player.level = 60;
-  ben.player.character->camp = me.character->camp;
-  TeamUp(me, ben.player);
-  LeadTeamIn(me, world.tables["Stage"][Gate]);
+  LeadIn(me, ben.player, Gate);
   ASSERT_TRUE(InstanceOf<TeamRun>(me));
   NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = ZoneId(me.zone)});
   std::map<int, bool> isMine;  // those that come down the eastern lane are slain at once
