@@ -233,6 +233,19 @@ TEST(Fighting, WhoStrikesAtTheEndOfAWalkHasArrived) {
   EXPECT_LT(zone[Friend].Pos().x, 2) << "it strikes on the run";
 }
 
+TEST(Fighting, ABossWithLongArmsDoesNotLeapIntoItsFoe) {
+  constexpr int Boss = 20, Dragon = 5204;
+  Zone zone;
+  zone.Spawn(Boss, {9, 0}, Dragon);
+  zone.Frame(2);
+  zone.Walk(Boss, {9, 0}, {0, 0}, 3);
+  zone.Run(1.4f);
+  zone.Receive(
+      PKS_ZC_CHARACTER_ATTACK{.attacker_id = Boss, .attack_speed = 1000, .damage_list = {Blow(Zone::Me, 1, 900)}});
+  zone.Frame();
+  EXPECT_NEAR(zone[Boss].Pos().x, 4.8f, 0.4f);
+}
+
 TEST(Fighting, ASkillPlaysAndEnds) {
   Zone zone;
   zone.Enter(30, {1, 0});

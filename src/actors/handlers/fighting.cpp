@@ -106,8 +106,8 @@ static void Strike(Actor& attacker, const PKS_ZC_CHARACTER_ATTACK& m) {
     attacker.DeltaAnimTime = 0;
     attacker.BreakAnimTime = action.GetFloat(second ? "attackBreakTime2" : "attackBreakTime");
   }
-  constexpr float Arm = 3;
-  ArriveToStrike(attacker, m.damage_list, Arm);
+  constexpr float Arm = 3, Tenths = 0.1f;
+  ArriveToStrike(attacker, m.damage_list, std::max(Arm, attacker.monsterData.GetFloat("BasicRANGE") * Tenths));
   int targetId = m.damage_list[0].target_id;
   attacker.SetChaseTarget(targetId);
   if (auto target = GetActor(targetId)) attacker.SetForward(attacker.Pos(), target->Pos());
