@@ -37,7 +37,7 @@ const std::vector<const wire::Field*>& WaysToWritten(const wire::Schema& schema)
 
 std::string AsShown(std::string_view typed) {
   std::string shown;
-  for (const char c : typed) {
+  for (const char c : AsTyped(typed)) {
     shown += c;
     if (c == '[' || c == '\\') shown += kJoiner;
   }

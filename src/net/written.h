@@ -8,7 +8,7 @@
 // "[ff0000]" or "\n" from being markup.
 namespace NET {
 
-std::string AsShown(std::string_view typed);
+std::string AsShown(std::string_view typed);  // or shown already
 std::string AsTyped(std::string_view shown);  // for those outside of the game
 
 void ProtectWritten(const wire::Schema& schema, void* message);  // its fields with the option `written`

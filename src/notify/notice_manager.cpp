@@ -11,6 +11,7 @@
 #include "features/chat/panel_chat.h"
 #include "features/chat/tab_channel_data_manager.h"
 #include "net/messages/chat.h"
+#include "net/written.h"
 #include "notify/notice_type.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -57,7 +58,7 @@ static void SayAsSpeaker(const List<std::string>& list) {
   auto speaker = Make<ChatPlayer>();
   speaker->Camp = list[0] == "%M01" ? "camp1" : list[0] == "%M02" ? "camp2" : "";
   speaker->GameUID = list[1];
-  speaker->NickName = list[2];
+  speaker->NickName = NET::AsShown(list[2]);
   speaker->Level = list[3];
   speaker->HeadIcon = list[4];
   speaker->FaceUrl = list[6];

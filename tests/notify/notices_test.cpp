@@ -51,6 +51,18 @@ TEST(Notices, WhoSpeaksToEverybodyIsNotToldAgain) {
   EXPECT_EQ(NoticeManager::Inst().AboveQue.size(), 2u);
 }
 
+TEST(Notices, NothingInTheNameOfWhoSpeaksToEverybodyIsMarkup) {
+  Notices world;
+  world.Tell(NoticeType::Speaker, {"%M01", "8", "[ff0000]Ann", "30", "face", "hello", ""});
+  const auto width = [](const std::string& text, bool markup) {
+    auto label = Object::Make("line")->Add<Label>();
+    label->SetMarkup(markup);
+    label->SetText(text);
+    return label->Width();
+  };
+  EXPECT_EQ(width(TabChannelDataManager::NotifyList()[0]->playerInfo->NickName, true), width("[ff0000]Ann", false));
+}
+
 TEST(Notices, ABoxShowsOneAfterTheOther) {
   Notices world;
   world.Tell(NoticeType::PetOrange, {"%M01", "Ann", "40000001"});

@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "features/camps/camp_manager.h"
 #include "features/chat/login_data_manager.h"
+#include "net/written.h"
 
 // --- what comes
 
@@ -27,7 +28,7 @@ MsgNotify::MsgNotify(const Voice::Message& message)
       attachText(message.attach),
       voiceDuration(message.seconds) {
   Sender.UserId = message.userId;
-  Sender.Name = message.name;
+  Sender.Name = NET::AsShown(message.name);
 }
 
 YunvaChannelMessageNotify YunvaChannelMessageNotify::GetNotifyByMessage(const Voice::Message& event) {
