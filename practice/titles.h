@@ -5,7 +5,7 @@ namespace practice {
 struct Player;
 
 bool HasTitle(const Player& player, int title);
-void GiveTitle(Player& player, int title, int instead = 0);  // in place of an older one, which is taken
-void TakeTitle(Player& player, int title);  // the game hears of it at its next login; it is no longer worn
+void GiveTitle(Player& player, int title);
+void TakeTitle(Player& player, int title);  // also off its head
 
 }  // namespace practice

@@ -73,15 +73,20 @@ const Feature titleFeature{
 }  // namespace
 
 bool HasTitle(const Player& player, int title) { return titlesOf(player).owned.contains(title); }
-void GiveTitle(Player& player, int title, int instead) {
-  TakeTitle(player, instead);
+void GiveTitle(Player& player, int title) {
   if (titlesOf(player).owned.insert(title).second)
-    player.Send(PKS_ZC_UPDATE_TITLE{.Titles = DescribeTitle(player, title), .CoverId = instead});
+    player.Send(PKS_ZC_UPDATE_TITLE{.Titles = DescribeTitle(player, title)});
 }
+// The game only forgets a title that gives way to another one: it is told of one that stays.
 void TakeTitle(Player& player, int title) {
-  if (!titlesOf(player).owned.erase(title) || titlesOf(player).worn != title) return;
-  titlesOf(player).worn = 0;
-  ShowOverHead(player);
+  Titles& titles = titlesOf(player);
+  if (!titles.owned.erase(title)) return;
+  if (titles.worn == title) {
+    titles.worn = 0;
+    ShowOverHead(player);
+  }
+  if (!titles.owned.empty())
+    player.Send(PKS_ZC_UPDATE_TITLE{.Titles = DescribeTitle(player, *titles.owned.begin()), .CoverId = title});
 }
 
 }  // namespace practice

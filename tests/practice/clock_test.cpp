@@ -3,6 +3,7 @@
 #include "base/clock.h"
 #include "game.h"
 #include "net/messages/camps.h"
+#include "net/messages/character.h"
 #include "practice/camps.h"
 #include "practice/company.h"
 #include "practice/ledger.h"
@@ -58,7 +59,7 @@ TEST(PracticeClock, AnElectionPassesOverACampWithoutMembers) {
 }
 
 TEST(PracticeClock, TheLeadersTitleGoesWithTheOffice) {
-  constexpr int LeaderOfTheGuard = 101;
+  constexpr int LeaderOfTheGuard = 101, FriendOfTheTown = 1001;
   Game game;
   game.Play();
   practice::World& world = game.There();
@@ -77,11 +78,15 @@ TEST(PracticeClock, TheLeadersTitleGoesWithTheOffice) {
   EXPECT_FALSE(HasTitle(me, LeaderOfTheGuard));
   EXPECT_EQ(elect(), &me);
   EXPECT_TRUE(HasTitle(me, LeaderOfTheGuard));
+  GiveTitle(me, FriendOfTheTown);
+  game.GetAcross();
+  game.Keep<PKS_ZC_UPDATE_TITLE>();
   Player* other = practice::Company(world)[0];
   other->character->camp = 1;
   EXPECT_EQ(elect(), other);
   EXPECT_FALSE(HasTitle(me, LeaderOfTheGuard));
   EXPECT_TRUE(HasTitle(*other, LeaderOfTheGuard));
+  EXPECT_EQ(game.Next<PKS_ZC_UPDATE_TITLE>().CoverId, LeaderOfTheGuard) << "the game forgets it, too";
 }
 
 TEST(PracticeClock, TheDayBeginsAtFiveAndStaminaComesBack) {
