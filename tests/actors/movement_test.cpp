@@ -5,6 +5,8 @@
 #include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"
 #include "net/messages/quests.h"
+#include "net/messages/world.h"
+#include "net/peer.h"
 #include "net/requests/world.h"
 #include "player/player.h"
 #include "scene/drawn_grid.h"
@@ -395,6 +397,19 @@ TEST(WhereTheHeroWalks, WhoIsFarFromWhereTheServerHasItSaysSoAfterEachBlow) {
     zone.Run(0.3f);
     EXPECT_EQ(zone.Places(), std::vector<Vec2>({{20, 0}}));
   }
+}
+
+TEST(WhereTheHeroWalks, WhileTheLineStandsStillTheServerHasItWhereItWas) {
+  Told zone;
+  Peer server;
+  ASSERT_TRUE(server.TakeIn());
+  server.Send(PKS_ZC_HEARTBEAT{});
+  ASSERT_TRUE(RunUntil([] { return NET::m_protocol->Silence() == 0; }));
+  zone.RunTo({4, 0}, 2);
+  zone.Places();
+  PLAYER::ChangeToAttackNext(-1);
+  zone.Run(0.3f);
+  EXPECT_EQ(zone.Places(), std::vector<Vec2>({{4, 0}}));
 }
 
 TEST(ActorMovement, WhoComesIntoSightOnFootWalksOn) {

@@ -52,10 +52,14 @@ bool IsThrown(const Actor& player) {
   return state == CharacterState::KNOCKFLY || state == CharacterState::CHARGE || state == CharacterState::ATTACK;
 }
 
+// Where the line stands still, the server hears only afterwards what was said since its last word.
 void FollowOnServer(float seconds) {
-  if (isCutShort || !PLAYER::CurrentActor()) return;
-  constexpr double Silent = 1;  // the line may stand still
-  if (!ServerEntry::inst().IsStart && m_protocol && m_protocol->Silence() > Silent) return;
+  constexpr double Silent = 1;
+  static Vec2 atLastWord;
+  const double silence = ServerEntry::inst().IsStart || !m_protocol ? 0 : m_protocol->Silence();
+  if (silence > Silent) onServer = atLastWord;
+  else if (silence <= seconds) atLastWord = onServer;
+  if (silence > Silent || isCutShort || !PLAYER::CurrentActor()) return;
   const Vec2 way = told - onServer;
   const float step = seconds * 1000 / static_cast<float>(PLAYER::CurrentSpeed());
   onServer = way.magnitude() > step ? onServer + way * (step / way.magnitude()) : told;
