@@ -200,6 +200,7 @@ void OnUseReconnect(const PKS_ZC_OFFLINE_LOGIN& m) {
 static void AgreeOnTheZone() {
   CharacterManager::CallTheRoll();
   GAME_REQ::ForceSendMove = true;
+  GAME_REQ::Process(0);  // before all that is asked for again: a step ends the way on which that leads
   CampBattleManager::AskAgain();
 }
 void OnNewInstance(const PKS_ZC_NEW_INSTANCE_ID& m) {

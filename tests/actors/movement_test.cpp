@@ -11,6 +11,7 @@
 #include "player/player.h"
 #include "scene/drawn_grid.h"
 #include "scene/map_grid.h"
+#include "scene/map_manager.h"
 
 using Move = PKS_ZC_FieldObject_MOVE::MoveType;
 
@@ -397,6 +398,15 @@ TEST(WhereTheHeroWalks, WhoIsFarFromWhereTheServerHasItSaysSoAfterEachBlow) {
     zone.Run(0.3f);
     EXPECT_EQ(zone.Places(), std::vector<Vec2>({{20, 0}}));
   }
+}
+
+// What is asked for again then may lead it on, and a later step would end that way.
+TEST(WhereTheHeroWalks, AfterALossTheServerHearsOfThePlaceFirst) {
+  Told zone;
+  NET::Init();
+  MapManager::zoneID = 1;
+  zone.Receive(PKS_ZC_NEW_INSTANCE_ID{.instanceId = 8});
+  EXPECT_EQ(zone.Places(), std::vector<Vec2>({zone[8].Pos()}));
 }
 
 TEST(WhereTheHeroWalks, WhileTheLineStandsStillTheServerHasItWhereItWas) {
