@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "app/start.h"
+#include "base/format.h"
 #include "base/log.h"
 #include "base/random.h"
 #include "base/text.h"
@@ -176,7 +177,9 @@ void Fault(std::string line) {
   static auto& known = *new std::set<std::string>;
   static auto& lock = *new std::mutex;  // any thread may log an error
   const std::lock_guard guard(lock);
-  if (known.insert(line).second) Report(TheStage().folder).Add("mistake", TheStage().step + ": " + line);
+  if (!known.insert(line).second) return;
+  const Stage& stage = TheStage();
+  Report(stage.folder).Add("mistake", Format("{0}, at {1:F1} s: {2}", stage.step, stage.clock.seconds, line));
 }
 
 void Note(std::string_view name, std::string_view text) {
