@@ -26,7 +26,8 @@ Vector3 GetNavMeshPosition(Vec2 vec2) { return GetNavMeshPosition(Vec2ToVector3(
 
 void ActorMovement::BindPosition(bool isUpdateInfo) {
   if (isUpdateInfo) m_position = me().Info->cPos;
-  if (m_position == Vec2(-1, -1)) return;
+  constexpr Vec2 Nowhere{-1, -1};  // for who has no place yet; others may well stand there
+  if (m_position == Nowhere && m_last_position == Nowhere) return;
   if (isUpdateInfo || m_position != m_last_position) {  // looking for the ground is expensive
     m_last_position = m_position;
     view_position = MapManager::GetViewPosition({m_position.x, view_position.y, m_position.y});

@@ -160,13 +160,15 @@ TEST(ActorMovement, Bearings) {
 }
 
 TEST(ActorMovement, WhoStopsNearbyIsSeenHoweverFarItWas) {
-  Zone zone;
-  zone.Enter(8, {40, 0});
-  zone.Frame(2);
-  EXPECT_FALSE(zone[8].IsVisible);
-  zone.Receive(PKS_ZC_CHARACTER_STOP{.instance_id = 8, .position = {{.x = 5, .y = 0}}});
-  zone.Frame(2);
-  EXPECT_TRUE(zone[8].IsVisible);
+  for (const Vec2 place : {Vec2{5, 0}, Vec2{-1, -1}}) {
+    Zone zone;
+    zone.Enter(8, {40, 0});
+    zone.Frame(2);
+    EXPECT_FALSE(zone[8].IsVisible);
+    zone.Receive(PKS_ZC_CHARACTER_STOP{.instance_id = 8, .position = {{.x = place.x, .y = place.y}}});
+    zone.Frame(2);
+    EXPECT_TRUE(zone[8].IsVisible);
+  }
 }
 
 TEST(ActorMovement, WhoHasRisenOutOfSightCanWalkIntoIt) {
