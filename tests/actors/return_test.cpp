@@ -2,6 +2,7 @@
 #include "actors/roll_call.h"
 #include "actors/zone.h"
 #include "features/dungeons/victory.h"
+#include "net/messages/family.h"
 
 namespace {
 
@@ -41,6 +42,16 @@ TEST(Return, WhomTheServerLeavesOutHasFallen) {
   EXPECT_EQ(zone[Boss].Info->hp, 50);
   EXPECT_EQ(zone[Boss].Pos(), Vec2(3, 3)) << "it has gone there meanwhile";
   EXPECT_TRUE(zone.Has(Chest)) << "nothing was said of people and things";
+}
+
+// The prize comes before the list of who is there.
+TEST(Return, AFamilysVictoryFellsItsBoss) {
+  Return zone;
+  zone.PrepareScreens();
+  zone[Boss].Info->isBoss = true;
+  zone.Receive(PKS_ZC_FAMILY_DUNGEON_KILL_REWARD{});
+  zone.Frame();
+  EXPECT_TRUE(zone.Lies(Boss));
 }
 
 TEST(Return, ASlowServerMakesNoFalseVictory) {
