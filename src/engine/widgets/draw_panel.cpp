@@ -118,6 +118,7 @@ void DrawPanel::BringForward() {
 void DrawPanel::Moved() { order().checked = false; }
 void DrawPanel::Switched(bool on) {
   if (on) {
+    m_mesh->seen = false;
     order().panels.push_back(this);
     WatchMoves();
   } else {

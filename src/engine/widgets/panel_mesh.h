@@ -34,6 +34,7 @@ struct PanelMesh {
   float scale = 1, seenScale = 0;  // pixels of the screen for each of the panel's units
   int glyphAge = 0;
   bool reorder = true, upload = true;
+  bool seen = false;  // since it was switched on
 
   // --- told by the widgets
   void Note(Widget& widget);

@@ -79,9 +79,10 @@ const gpu::Program& ProgramFor(std::size_t textures, bool square = false) {
   return *program;
 }
 
-// A display doesn't stand still for a picture that is being read: it appears a moment later.
-const Texture& AtHand(const Texture& texture) {
-  return texture.Ready() || !Window::IsShown() ? texture : *Texture::Clear();
+// What opens comes with all its pictures. Later the display doesn't stand still for one that is being read: it appears
+// a moment later.
+const Texture& AtHand(const Texture& texture, bool opens) {
+  return opens || texture.Ready() || !Window::IsShown() ? texture : *Texture::Clear();
 }
 
 Rect Meet(const Rect& a, const Rect& b) {
@@ -162,6 +163,7 @@ class PanelPainter final : public WidgetPainter {
       program.Set("toClip", toClip);
       program.Set("alpha", alpha);
     };
+    const bool opens = !std::exchange(mesh.seen, true);
     const auto draw = [&](int from, int end, const Rect& part) {
       if (AreaOf(part) <= 0) return;
       gpu::Clip(part);
@@ -169,11 +171,12 @@ class PanelPainter final : public WidgetPainter {
         const int first = std::max(from, call.first), last = std::min(end, call.first + call.count);
         if (!shown(call) || first >= last) continue;
         if (gpu::ByProcessor()) {
-          DrawApart(mesh, call, first, last, [&](bool square) { begin(1, square); });
+          DrawApart(mesh, call, first, last, opens, [&](bool square) { begin(1, square); });
           continue;
         }
         begin(call.textures.size());
-        for (std::size_t i = 0; i < call.textures.size(); ++i) AtHand(*call.textures[i]).Bind(static_cast<int>(i));
+        for (std::size_t i = 0; i < call.textures.size(); ++i)
+          AtHand(*call.textures[i], opens).Bind(static_cast<int>(i));
         mesh.geometry.Draw(first * 6, (last - first) * 6);
       }
     };
@@ -184,13 +187,14 @@ class PanelPainter final : public WidgetPainter {
 
   // A processor would read every texture of the call for each pixel, and cut out a circle that isn't wanted. So it gets
   // a call for each run with the same texture and shape.
-  static void DrawApart(const PanelMesh& mesh, const PanelMesh::Call& call, int first, int last, auto begin) {
+  static void DrawApart(const PanelMesh& mesh, const PanelMesh::Call& call, int first, int last, bool opens,
+                        auto begin) {
     int texture = -1;
     bool square = true;
     const auto draw = [&](int end) {
       if (first >= end) return;
       begin(square);
-      if (texture >= 0) AtHand(*call.textures[static_cast<std::size_t>(texture)]).Bind(0);
+      if (texture >= 0) AtHand(*call.textures[static_cast<std::size_t>(texture)], opens).Bind(0);
       mesh.geometry.Draw(first * 6, (end - first) * 6);
       first = end;
     };
