@@ -38,15 +38,17 @@ std::string Answer(std::string_view request, std::string_view body, World& world
            "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + std::string(body);
   };
   const bool post = request.starts_with("POST /");
+  // A browser says which page posts something; the game is none.
+  if (post && base::ToLower(request).find("\norigin:") != std::string::npos) return respond("403 Forbidden", "");
   const std::string_view target = Between(request.substr(0, request.find('\r')), " /", " ");
   const std::string_view path = target.substr(0, target.find('?'));
   if (const auto service = Services().find(path); service != Services().end()) {
     const auto answer = service->second(world, {post, target.substr(path.size()), body});
     return answer ? respond("200 OK", *answer) : respond("404 Not Found", "");
   }
-  if (!request.starts_with("GET /")) return respond("405 Method Not Allowed", "");
-  if (const auto order = base::SplitInts(path, "/"); path.starts_with("pay/") && order.size() == 3)
+  if (const auto order = base::SplitInts(path, "/"); post && path.starts_with("pay/") && order.size() == 3)
     return respond("200 OK", BookOrder(world, order[1], order[2]));
+  if (!request.starts_with("GET /")) return respond("405 Method Not Allowed", "");
   if (IsPlain(path))
     for (const fs::path& folder : folders) {
       std::ifstream file(folder / path, std::ios::binary);

@@ -23,7 +23,7 @@ class PracticePay final : public ChannelSdk::Pay {
 
  private:
   Routine Order(std::string address) {
-    auto request = Http::Get(address);
+    auto request = Http::PostText(address, "");
     co_await request;
     m_order = request->Error().empty() ? request->Text() : "";
     listener(m_order.empty() ? "code=1&msg=" : "code=0&msg=");

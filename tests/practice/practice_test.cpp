@@ -397,16 +397,21 @@ TEST(Practice, NotesTheRequestsThatItLeftUnanswered) {
   EXPECT_EQ(game.There().unanswered, std::set<std::string>{"PKS_CZ_WONDERLAND_END"});
 }
 
-TEST(Practice, HandsOutTheUpdatersFilesAndNoOthers) {
+TEST(Practice, AnswersTheGamesWebRequestsAndNoOthers) {
   practice::Server server({0, 0, 0}, {});
-  const std::pair<const char*, bool> files[] = {{"/Version.xml?p=12", true},
-                                                {"/Announcement.xml", true},
-                                                {"/../server.cpp", false},
-                                                {"//etc/passwd", false},
-                                                {"/", false}};
-  for (const auto& [path, there] : files) {
+  const std::pair<const char*, const char*> requests[] = {
+      {"GET /Version.xml?p=12", "200"},
+      {"GET /Announcement.xml", "200"},
+      {"GET /../server.cpp", "404"},
+      {"GET //etc/passwd", "404"},
+      {"GET /", "404"},
+      {"POST /pay/1/2", "200"},
+      {"GET /pay/1/2", "404"},  // as a picture on any web page could ask
+      {"POST /pay/1/2 HTTP/1.1\r\nOrigin: http://elsewhere", "403"},
+  };
+  for (const auto& [beginning, status] : requests) {
     const int link = Connect(server.Open().web);
-    const std::string request = "GET " + std::string(path) + " HTTP/1.1\r\nHost: x\r\n\r\n";
+    const std::string request = beginning + std::string(" HTTP/1.1\r\nHost: x\r\n\r\n");
     send(link, request.data(), request.size(), 0);
     std::string answer;
     char part[4096];
@@ -416,7 +421,7 @@ TEST(Practice, HandsOutTheUpdatersFilesAndNoOthers) {
       if (count == 0) break;
       if (count > 0) answer.append(part, static_cast<std::size_t>(count));
     }
-    EXPECT_EQ(answer.starts_with("HTTP/1.1 200"), there) << path << answer.substr(0, 100);
+    EXPECT_EQ(answer.substr(0, 12), std::string("HTTP/1.1 ") + status) << beginning;
     close(link);
   }
 }
