@@ -87,6 +87,14 @@ TEST(Files, WritesPieceByPiece) {
   EXPECT_FALSE(Files::Write("/proc/nothing/here", "x"));
 }
 
+TEST(Http, AsksThisMachineWithoutTheProxyOfTheUser) {
+  TinyServer server("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+  setenv("http_proxy", server.Address("").c_str(), 1);
+  WaitFor(*Http::Get(server.Address("/")));
+  unsetenv("http_proxy");
+  EXPECT_TRUE(server.asked.starts_with("GET / ")) << server.asked;  // a proxy gets the whole address
+}
+
 TEST(Http, FetchesAndFails) {
   TinyServer server("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\n\xEF\xBB\xBFhi");
   auto request = Http::Get(server.Address("/查 询?a=1"));

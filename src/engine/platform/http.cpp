@@ -35,6 +35,12 @@ std::string EncodeAddress(std::string_view address) {
   }
   return out;
 }
+
+std::string_view AfterScheme(std::string_view address) {
+  const auto end = address.find("://");
+  return end == address.npos ? address : address.substr(end + 3);
+}
+bool IsThisMachine(std::string_view host) { return host.starts_with("127.") || host.starts_with("localhost"); }
 }  // namespace
 
 struct HttpWork {
@@ -75,6 +81,7 @@ struct HttpWork {
     CURL* curl = curl_easy_init();
     if (!curl) return End("no HTTP");
     curl_easy_setopt(curl, CURLOPT_URL, EncodeAddress(address).c_str());
+    if (IsThisMachine(AfterScheme(address))) curl_easy_setopt(curl, CURLOPT_PROXY, "");  // a proxy is another machine
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
@@ -151,7 +158,7 @@ std::string Encode(std::string_view text) {
 
 namespace Network {
 bool Reachable(std::string_view host) {
-  if (host.starts_with("127.") || host.starts_with("localhost")) return true;
+  if (IsThisMachine(host)) return true;
   ifaddrs* list = nullptr;
   if (getifaddrs(&list) != 0) return false;
   bool found = false;
