@@ -115,10 +115,18 @@ void LoadConfig() {
   PLAYER::CheckMaskEff(CFG::isEnableMaskEff);
 }
 
+// "&" and "|" stand between the fields and records.
+static std::string Escaped(const std::string& text) {
+  return Replace(Replace(Replace(text, "%", "%25"), "&", "%26"), "|", "%7C");
+}
+static std::string Unescaped(const std::string& text) {
+  return Replace(Replace(Replace(text, "%7C", "|"), "%26", "&"), "%25", "%");
+}
+
 void SaveChatter() {
   std::string text;
   for (auto& [uid, chat] : ChatManager::Inst().ChatterList)
-    text += ToText(chat->Level) + "&" + chat->Name + "&" + chat->Hud + "&" + ToText(chat->Uid) + "&" +
+    text += ToText(chat->Level) + "&" + Escaped(chat->Name) + "&" + Escaped(chat->Hud) + "&" + ToText(chat->Uid) + "&" +
             chat->TimeStamp.ToString() + "|";
   Files::WriteSafely(ChatterPath(), text);
 }
@@ -132,8 +140,8 @@ void LoadChatter() {
     auto chat = Make<PersonChat>();
     if (parts.size() == 5 && TryParse(parts[0], chat->Level) && TryParse(parts[3], chat->Uid) &&
         DateTime::TryParse(parts[4], chat->TimeStamp)) {
-      chat->Name = parts[1];
-      chat->Hud = parts[2];
+      chat->Name = Unescaped(parts[1]);
+      chat->Hud = Unescaped(parts[2]);
       chats.UpdateChatter(chat);
     } else {
       LogWarning("Chatter.txt has an unreadable record: " + record);

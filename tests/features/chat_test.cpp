@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "app/steps.h"
+#include "config/cfg_save.h"
 #include "config/text.h"
 #include "engine/text/font.h"
 #include "features/chat/chat_texts.h"
@@ -320,6 +321,17 @@ TEST(ChatInPrivate, APartnersNewNameIsShown) {
   world.Receive(PKS_ZC_CHAT_LIST{.list = {{.uid = 5, .chatChannel = 8, .content = "it's me", .name = "Benno"}}});
   world.Frame();
   EXPECT_EQ(screen["Label_Name"].Text(), "Benno");
+}
+
+TEST(ChatInPrivate, PartnersAreKeptWhateverTheyAreCalled) {
+  ChatWorld world;
+  const std::string name = "A&B|C 5%26";
+  world.Receive(PKS_ZC_CHAT_LIST{.list = {{.uid = 5, .chatChannel = 8, .content = "psst", .name = name}}});
+  CFG_SAVE::SaveChatter();
+  world.chats.ClearChatters();
+  CFG_SAVE::LoadChatter();
+  ASSERT_TRUE(world.chats.FindChatter(5));
+  EXPECT_EQ(world.chats.FindChatter(5)->Name, name);
 }
 
 TEST(ChatInPrivate, TheNextCharacterHasNoPartners) {
