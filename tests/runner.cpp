@@ -18,6 +18,9 @@ struct Running {
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
+// What a case saves must not fall among the settings of whoever runs it.
+void SaveIn(const std::string& folder) { setenv("XDG_DATA_HOME", folder.c_str(), 1); }
+
 pid_t RunOne(const std::string& name, const std::string& log) {
   pid_t child = fork();
   if (child != 0) return child;
@@ -25,6 +28,7 @@ pid_t RunOne(const std::string& name, const std::string& log) {
   dup2(file, 1);
   dup2(file, 2);
   close(file);
+  SaveIn(log + ".saved");
   alarm(600);  // a case that hangs fails, one on a busy machine does not
   GTEST_FLAG_SET(filter, name);
   int result = RUN_ALL_TESTS();
@@ -51,6 +55,7 @@ int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);  // which takes its own flags out
   const bool here = argc > 1 && std::string_view(argv[1]) == "--here";
   if (argc > 1 + here) GTEST_FLAG_SET(filter, argv[1 + here]);
+  SaveIn((std::filesystem::temp_directory_path() / "vek_tests").string());
   if (here || GTEST_FLAG_GET(list_tests)) return RUN_ALL_TESTS();
   const std::string filter = GTEST_FLAG_GET(filter);
 
