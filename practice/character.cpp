@@ -108,9 +108,10 @@ bool ReplaceFile(const fs::path& file, std::string_view text) {
   fs::permissions(next, fs::perms::owner_read | fs::perms::owner_write, failed);
   out << text;
   out.close();
-  if (!out || failed) return false;
-  fs::rename(next, file, failed);
-  return !failed;
+  if (out && !failed) fs::rename(next, file, failed);
+  if (out && !failed) return true;
+  fs::remove(next, failed);  // on a full disk the half of it takes what is left
+  return false;
 }
 }  // namespace
 
@@ -167,8 +168,8 @@ void Characters::PutAside(const std::string& why) {
   if (failed) m_file.clear();
 }
 
-void Characters::Save() {
-  if (m_file.empty()) return;
+bool Characters::Save() {
+  if (m_file.empty()) return true;
   pugi::xml_document file;
   auto all = file.append_child("Characters");
   all.append_attribute("last") = m_last;
@@ -176,9 +177,13 @@ void Characters::Save() {
   WritePage({.name = "Kept", .pages = ofTheWorld.Write()}, all);
   std::ostringstream text;
   file.save(text, " ");
-  if (text.view() == m_saved) return;
-  if (ReplaceFile(m_file, text.view())) m_saved = text.str();
-  else base::LogOnce(base::LogLevel::Error, "the characters can't be written to " + m_file.string());
+  if (text.view() == m_saved) return true;
+  if (!ReplaceFile(m_file, text.view())) {
+    base::LogOnce(base::LogLevel::Error, "the characters can't be written to " + m_file.string());
+    return false;
+  }
+  m_saved = text.str();
+  return true;
 }
 
 std::vector<std::shared_ptr<Character>> Characters::Of(const std::string& account, int server) const {

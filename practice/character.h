@@ -62,7 +62,7 @@ class Characters {
   void Remove(int uid);
   int AccountUid(const std::string& account) const;  // never 0, always the same
   const std::vector<std::shared_ptr<Character>>& All() const { return m_all; }
-  void Save();  // when anything has changed
+  bool Save();  // when anything has changed; false: the file can't be written
 
   Keepings ofTheWorld;
 

@@ -17,8 +17,8 @@ volatile std::sig_atomic_t stopped = 0;
 std::filesystem::path DefaultFile() {
   const char* data = std::getenv("XDG_DATA_HOME");
   const char* home = std::getenv("HOME");
-  std::filesystem::path folder =
-      data && *data ? std::filesystem::path(data) : std::filesystem::path(home ? home : ".") / ".local/share";
+  std::filesystem::path folder = data && *data ? std::filesystem::path(data)
+                                               : std::filesystem::path(home && *home ? home : "/tmp") / ".local/share";
   return folder / "vek" / "practice_characters.xml";
 }
 }  // namespace

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "net/messages/world.h"
+#include "practice/chat.h"
 #include "practice/clock.h"
 #include "practice/company.h"
 #include "practice/feature.h"
@@ -128,6 +129,8 @@ void Step(World& world) {
     if (!player->guest && world.now - player->awaySince > Patience) Leave(*player);
   }
   if (world.Every(world.savesEvery)) world.characters.Save();
+  if (world.Every(60) && !world.characters.Save())
+    for (Player* player : world.Guests()) SystemLine(*player, "进度存不进磁盘，请检查剩余空间，否则下次登录会回到从前");
 }
 
 const Answers answers{EnterWorld, ComeBack, LeaveWorld, BackToAccounts};

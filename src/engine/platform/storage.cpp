@@ -66,9 +66,10 @@ bool WriteSafely(const std::string& path, std::string_view bytes) {
   std::string draft = path + ".new";
   {
     FileWriter file(draft);
-    if (!file.Write(bytes) || !file.Flush()) return false;
+    if (file.Write(bytes) && file.Flush() && Rename(draft, path)) return true;
   }
-  return Rename(draft, path);
+  Delete(draft);  // on a full disk the half of it takes what is left
+  return false;
 }
 bool Rename(const std::string& from, const std::string& to) {
   std::error_code error;
