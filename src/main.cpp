@@ -1,8 +1,10 @@
 #include "app/start.h"
 #include "engine/platform/window.h"
 
-// vek [--window WIDTHxHEIGHT] [--full-screen] [--quality high|medium|low] [--no-update] [--practice-pay]
-//     [--data FOLDER] [--photo FILE]
+static constexpr const char* kUsage =
+    "vek [--window WIDTHxHEIGHT] [--full-screen] [--quality high|medium|low] [--no-update] [--practice-pay]\n"
+    "    [--data FOLDER] [--photo FILE]\n";
+
 static bool Read(std::string_view word, int& quality) {
   constexpr std::string_view kWords[] = {"high", "medium", "low"};  // as CFG::Quality counts
   const auto found = std::ranges::find(kWords, word);
@@ -21,9 +23,7 @@ int main(int argc, char** argv) {
     else if (option == "--photo") options.photo = next();
     else if (option == "--quality" && Read(next(), options.quality)) continue;
     else if (option != "--window" || std::sscanf(next(), "%dx%d", &options.width, &options.height) != 2) {
-      std::printf(
-          "vek [--window WIDTHxHEIGHT] [--full-screen] [--quality high|medium|low] [--no-update] [--practice-pay] "
-          "[--data FOLDER] [--photo FILE]\n");
+      std::printf("%.*s isn't understood. This is:\n%s", static_cast<int>(option.size()), option.data(), kUsage);
       return 2;
     }
   }
