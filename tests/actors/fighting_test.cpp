@@ -2,6 +2,7 @@
 #include "actors/drops.h"
 #include "actors/zone.h"
 #include "features/dungeons/dungeon_info.h"
+#include "features/dungeons/path_points.h"
 #include "features/dungeons/victory.h"
 
 using Result = PKS_ZC_DAMAGE::RESULT_TYPE;
@@ -78,6 +79,23 @@ TEST(Fighting, AMonsterMindsWhomItFightsWhoeverJoinsIn) {
   zone[Zone::Me].OnDead();
   zone.Frame();
   EXPECT_EQ(looksAfterABlowOf(Helper), 90) << "it has slain that one";
+}
+
+TEST(Fighting, InADungeonWhoWasLeftBehindComesBeforeTheWayOn) {
+  constexpr int Mine = 101, Straggler = 20;
+  Zone zone;
+  PLAYER::LoadDungeonPoints(Mine);
+  const auto goesTo = [&] {
+    zone[Zone::Me].ChangeState(CharacterState::IDLE, true);
+    PLAYER::Dungeon_MoveNextPoint();
+    return zone[Zone::Me].Info->dPos;
+  };
+  EXPECT_EQ(goesTo(), Vec2(-36, 34));
+  zone.Spawn(Straggler, {12, 5});
+  zone.Frame();
+  EXPECT_EQ(goesTo(), Vec2(12, 5));
+  zone[Straggler].OnDead();
+  EXPECT_EQ(goesTo(), Vec2(-36, 34));
 }
 
 TEST(Fighting, TheBlowsOfSomebodyWhoIsNotMadeYetCount) {

@@ -1,8 +1,10 @@
 #include "features/dungeons/path_points.h"
 
+#include <optional>
 #include <vector>
 
 #include "actors/actor.h"
+#include "actors/actor_queries.h"
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
@@ -31,9 +33,17 @@ const Util::Vec2* GetPathPoint() {
   return nullptr;
 }
 
+// Whoever has been left behind comes first: the others wait for that.
+static std::optional<Util::Vec2> NextPlace() {
+  constexpr float Anywhere = 100;
+  if (auto foe = CharacterManager::GetNearestEnemyInRange(CurrentActor()->Pos(), Anywhere)) return foe->Pos();
+  const auto point = GetPathPoint();
+  return point ? std::optional(*point) : std::nullopt;
+}
+
 void Dungeon_MoveNextPoint() {
   if (points.empty() || CurrentActor()->CurState() == CharacterState::RUN) return;
-  auto next = GetPathPoint();
+  const auto next = NextPlace();
   if (!next) return;
   NET::GAME_REQ::Move({next->x, 0, next->y});
   IsFindPathInClient = true;
