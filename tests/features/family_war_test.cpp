@@ -1,4 +1,5 @@
 #include "net/messages/family_war.h"
+#include "actors/zone.h"
 #include "app/steps.h"
 #include "config/data_list_manager.h"
 #include "engine/platform/input_device.h"
@@ -173,17 +174,23 @@ TEST(FamilyWar, MembersCanBeAskedForAgainAfterALostReplyAndAfterTheLastPage) {
 }
 
 TEST(FamilyWar, OnlyWhoStaysInTheCircleScores) {
+  Zone zone;
+  zone.PrepareScreens();
+  Battles::InitFromXML();
+  for (auto [from, to, scores] : {std::tuple(4.f, 4.f, true), {4.1f, 0.f, false}, {0.f, 4.1f, false}}) {
+    zone[Zone::Me].m_position = {from, 0};
+    Battles::CheckScoreRange();
+    zone[Zone::Me].m_position = {to, 0};
+    zone.Run(Battles::CenterCD + 0.2f);
+    EXPECT_EQ(zone.Sent<PKS_CZ_COLLECT_ITEM>().has_value(), scores) << from << " to " << to;
+    EXPECT_FALSE(Battles::isScoreLoading);
+  }
+}
+
+TEST(FamilyWar, WhatTheServerRefusesScoresNothing) {
   WarWorld world;
   world.Saturday("20:05");
   world.Arrive();
-  for (auto [from, to, scores] : {std::tuple(4.f, 4.f, true), {4.1f, 0.f, false}, {0.f, 4.1f, false}}) {
-    world.info->cPos = {from, 0};
-    Battles::CheckScoreRange();
-    world.info->cPos = {to, 0};
-    world.Run(2.2f);
-    EXPECT_EQ(world.Sent<PKS_CZ_COLLECT_ITEM>().has_value(), scores) << from << " to " << to;
-    EXPECT_FALSE(Battles::isScoreLoading);
-  }
   using Result = PKS_ZC_COLLECT_ITEM::RESULT;
   for (auto result : {Result::SUCCESS, Result::TIME_ERROR}) world.Receive(PKS_ZC_COLLECT_ITEM{result, 2, 0});
   EXPECT_EQ(Battles::myScore, 10);

@@ -31,8 +31,8 @@ bool CanActInWar() {
   return !me || (!me->IsDead() && !me->Info->IsDizzy());
 }
 bool IsInScoreCircle() {
-  const auto me = PLAYER::CurrentActorInfo();
-  return me && Util::Vec2::GetRange(War::scorePoint, me->cPos) <= War::radius;
+  const auto me = PLAYER::CurrentActor();
+  return me && Util::Vec2::GetRange(War::scorePoint, me->Pos()) <= War::radius;
 }
 
 List<War::BattleMemInfo> ReadWarRanking(const List<PKS_ZC_FAMILY_WAR_ITEM>& items) {

@@ -23,7 +23,7 @@ namespace {
 void ShowOwnNewJob(Actor& player) {
   if (VekGameCamera::Exists() && VekGameCamera::inst().mainCamera) {
     Vector3 camera = VekGameCamera::inst().mainCamera->object->Position();
-    player.SetForward(player.Info->cPos, {camera.x, camera.z});
+    player.SetForward(player.Pos(), {camera.x, camera.z});
   }
   if (UI::IsPanelVisible<Panel_CharacterInfo>())  // it still offers the way to this job
     UI::GetPanel<Panel_CharacterInfo>()->SetPanelClose();
