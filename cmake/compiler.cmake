@@ -11,11 +11,24 @@ set(VEK_COMPILE_FLAGS ${VEK_FLAGS} -Wall -Wextra -Werror -Wno-missing-field-init
 add_compile_options(${VEK_COMPILE_FLAGS})
 add_link_options(${VEK_FLAGS} -pthread -fuse-ld=mold)
 
+# What all work trees share. Where that can't be written, this one keeps its own.
+if(DEFINED ENV{XDG_CACHE_HOME})
+  set(VEK_CACHE $ENV{XDG_CACHE_HOME}/vek)
+else()
+  set(VEK_CACHE $ENV{HOME}/.cache/vek)
+endif()
+execute_process(COMMAND ${CMAKE_COMMAND} -E make_directory ${VEK_CACHE} ERROR_QUIET)
+execute_process(COMMAND ${CMAKE_COMMAND} -E touch ${VEK_CACHE}/in_use RESULT_VARIABLE bad ERROR_QUIET)
+if(bad)
+  set(VEK_CACHE ${CMAKE_BINARY_DIR}/cache)
+  set(VEK_CCACHE_DIR CCACHE_DIR=${VEK_CACHE}/ccache)
+endif()
+
 # One cache serves all work trees: paths are hashed relative to the tree, and the precompiled headers (see
 # precompiled.cmake) lie at one place for all.
 find_program(CCACHE ccache)
 if(CCACHE)
   set(CMAKE_CXX_COMPILER_LAUNCHER env
       CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-      CCACHE_NOHASHDIR=1 CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} ${CCACHE})
+      CCACHE_NOHASHDIR=1 CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} ${VEK_CCACHE_DIR} ${CCACHE})
 endif()

@@ -1,12 +1,6 @@
 # Precompiled headers hold system headers only, so they change with the machine and the flags, not with our code.
 # They are built while configuring, into one folder outside the work tree: the compiler cache then works across trees
 # (CMake's own precompiled headers would give it no hits).
-if(DEFINED ENV{XDG_CACHE_HOME})
-  set(VEK_CACHE $ENV{XDG_CACHE_HOME}/vek)
-else()
-  set(VEK_CACHE $ENV{HOME}/.cache/vek)
-endif()
-
 function(vek_precompile name)
   set(header ${CMAKE_SOURCE_DIR}/cmake/precompiled/${name}.h)
   set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${header})
