@@ -27,12 +27,13 @@ auto& g_shown = *new std::set<std::string>;
 auto& g_withinReach = *new std::map<std::string, double>;  // screens, and since when
 auto& g_slowest = *new std::map<std::string, SlowFrame>;   // of each step
 
-// "BagFull", "MESSAGE_YES", a text with a "{0}" that nothing has filled, or with the "%M01" of a picture that isn't
-// there.
+// "BagFull", "MESSAGE_YES", "Pray failed", a text with a "{0}" that nothing has filled, or with the "%M01" of a picture
+// that isn't there.
 bool IsKey(const std::string& text) {
   static const std::regex name("[A-Za-z][A-Za-z0-9]*(_[A-Za-z0-9]+)+|([A-Z][a-z]+){2,}[0-9]*");
+  static const std::regex english("[A-Za-z']{2,}( [A-Za-z']{2,})+[.!]*");
   if (text.find("{0") != text.npos) return text.find(kTypedBraces) == text.npos;
-  if (text.find("%M") != text.npos) return true;
+  if (text.find("%M") != text.npos || std::regex_match(text, english)) return true;
   if (text.empty() || text.front() < 'A' || text.front() > 'z') return false;
   const std::string meant = TEXT::HasLABEL(text) ? TEXT::LABEL(text) : TEXT::MESSAGE(text);
   return meant.empty() ? std::regex_match(text, name) : meant != text;

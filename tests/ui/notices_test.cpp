@@ -1,5 +1,6 @@
 #include "ui/notices.h"
 
+#include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
@@ -32,6 +33,14 @@ TEST(Notices, ComeAndGo) {
 
   UI::PVPFloating("开战", {.width = 640});
   EXPECT_EQ(world.ui["Panel_UIFloating(Clone)"]->FindDeep("Sprite_BG")->Get<Sprite>()->Width(), 640);
+}
+
+TEST(Notices, AreReadInThePlayersLanguage) {
+  NoticeScreens world;
+  world.Table(R"(<idspace id="StringMessage"><row name="Pray failed" chs="祈祷失败"/></idspace>)");
+  TEXT::BindTable();
+  UI::FloatingBox("Pray failed");
+  EXPECT_EQ(world.ui[kToast].Text(), "祈祷失败");
 }
 
 TEST(Notices, RewardsComeOneAfterAnother) {
