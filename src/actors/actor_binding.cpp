@@ -86,6 +86,19 @@ static void BindBasicPCInfo(Actor_Info& info, const PKS_ZC_CHARACTER_INFO& msg, 
   info.titleID = msg.TitleId;
 }
 
+// Whoever looks otherwise is made anew, and does what it was about to.
+static void GoOnWhenMade(const Actor& actor) {
+  const auto info = actor.Info;
+  if (IsLeaving(actor)) {
+    WhenMade(info->id, [info] {
+      const bool hasArrived = info->WrapInfo != Actor_Info::QuestWrapStatus::Start;
+      if (!hasArrived) GetActor(info->id)->ChangeState(CharacterState::WRAP, true);
+    });
+  } else if (!actor.StorePath.empty()) {
+    WhenMade(info->id, [info, way = actor.StorePath] { GetActor(info->id)->StorePath = way; });
+  }
+}
+
 void BindPC(const PKS_ZC_CHARACTER_INFO& msg, bool needDestory) {
   TeamManager::UpdateMember(msg);
   auto info = GetActorInfo(msg.id);
@@ -114,11 +127,7 @@ void BindPC(const PKS_ZC_CHARACTER_INFO& msg, bool needDestory) {
     const bool staysHere = GameManager::NextScene().empty();  // or the place that it has been given is in another zone
     if (staysHere) actor->BindPosition(true);
     if (needDestory) {  // the next frame makes it anew
-      if (IsLeaving(*actor))
-        WhenMade(info->id, [info] {
-          const bool hasArrived = info->WrapInfo != Actor_Info::QuestWrapStatus::Start;
-          if (!hasArrived) GetActor(info->id)->ChangeState(CharacterState::WRAP, true);
-        });
+      if (staysHere) GoOnWhenMade(*actor);
       PLAYER::RemoveNeighbor(*actor);
       if (staysHere) {
         constexpr double UntilItsNewFigureIsSeen = 0.24;

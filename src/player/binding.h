@@ -15,6 +15,14 @@ void BindCharacterInfo(const PKS_ZC_CHARACTER_INFO& msg, bool needDestoryActor);
 void BindCharacterStat(const PKS_ZC_CHARACTER_STAT& msg);
 void BindNature(const PKS_ZC_NATURELIST& msg);
 
+// News of a level or of other looks also name a place, but the actor has walked on since.
+template <class Info, class Actor>
+Info Here(Info info, const Actor& actor) {
+  info.posX = actor.Pos().x;
+  info.posY = actor.Pos().y;
+  return info;
+}
+
 // The same three from the short description of somebody else.
 PKS_ZC_CHARACTER_INFO GetCharInfo(const PKS_ZC_CHAR_SIMPLE_INFO& info);
 PKS_ZC_CHARACTER_STAT GetCharStat(const PKS_ZC_CHAR_SIMPLE_INFO& info);

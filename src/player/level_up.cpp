@@ -21,14 +21,6 @@
 #include "ui/ui.h"
 
 namespace {
-// The server's news of a level also names a place, but the actor has walked on since.
-template <class Info>
-Info Here(Info info, const Actor& actor) {
-  info.posX = actor.Pos().x;
-  info.posY = actor.Pos().y;
-  return info;
-}
-
 PKS_ZC_LEVELUP WithTheIdOfHere(PKS_ZC_LEVELUP m) {
   if (!m.info || NET::GAME_RES::IdOfHere(*m.info) == m.info->id) return m;
   m.instance_id = m.info->id = PLAYER::current_character_Id;

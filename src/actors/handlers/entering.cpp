@@ -14,6 +14,7 @@
 #include "net/handlers.h"
 #include "net/messages/actors.h"
 #include "net/messages/broadcasts.h"
+#include "net/requests/movement.h"
 #include "player/actor_info.h"
 #include "player/binding.h"
 #include "player/player.h"
@@ -42,7 +43,13 @@ void OnCharacterEnter(const PKS_ZC_CHARACTER_ENTER& m) {
   BindCharacterStat(*m.stat);
   BindNature(*m.nature);
 }
-void OnCharacterInfo(const PKS_ZC_CHARACTER_INFO& m) { BindCharacterInfo(m, true); }
+// The player's own one stands where its game says, and the server hears of that.
+void OnCharacterInfo(const PKS_ZC_CHARACTER_INFO& m) {
+  const auto player = m.uid == PLAYER::current_character_uid ? PLAYER::CurrentActor() : nullptr;
+  const bool staysHere = player && !PLAYER::MapTransforming;
+  BindCharacterInfo(staysHere ? Here(m, *player) : m, true);
+  GAME_REQ::ForceSendMove |= staysHere;
+}
 void OnCharacterStat(const PKS_ZC_CHARACTER_STAT& m) { BindCharacterStat(m); }
 void OnNATURELIST(const PKS_ZC_NATURELIST& m) { BindNature(m); }
 void OnChangeFaceUrl(const PKS_ZC_GEN_FACE_URL& m) {
