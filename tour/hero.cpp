@@ -41,7 +41,7 @@ Vital vitals[] = {{"life", [] { return PLAYER::CurrentActorInfo()->hp; }, LifeOn
 bool CanCompare() {
   return !TheStage().frail && ServersRun() && IsInWorld() && IsOnline() && !IsLineInOutage() && !IsTapOnABadLine() &&
          OnServer().arrived && !PLAYER::MapTransforming && PLAYER::CurrentActor() && PLAYER::CurrentActorInfo() &&
-         !JJCManager::isJJC && TheStage().clock.seconds > TheStage().slowUntil;
+         !JJCManager::IsReplay() && TheStage().clock.seconds > TheStage().slowUntil;
 }
 
 // The server hears of each place where the hero comes to rest, whatever has brought it there. After a loss it has a

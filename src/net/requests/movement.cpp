@@ -111,7 +111,7 @@ std::optional<Vector3> Steered(Actor& actor, Vector3 ahead) {
 }  // namespace
 
 void Process(float deltaTime) {
-  if (PLAYER::MapTransforming || JJCManager::isJJC) return;
+  if (PLAYER::MapTransforming || JJCManager::IsReplay()) return;
   sinceReport += deltaTime;
   if (!IsHeard()) return;
   FollowOnServer(deltaTime);
