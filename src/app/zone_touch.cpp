@@ -67,7 +67,7 @@ void Hold() {
   if (PLAYER::TouchHoldTime > Setting("ShowJoystick") && !CheckEnterTriggerWrap()) PLAYER::EnableJoystick();
 }
 
-void ReleaseOnGround(const Vector3& point, Actor& player) {
+void ReleaseOnGround(const Vector3& point) {
   if (PLAYER::SendTriggerWrap) return PLAYER::DisableJoystick(true);
   if (PLAYER::input_hasSteered) return PLAYER::DisableJoystickFadeOut();
   if (!MapManager::IsWalkable(point)) {
@@ -76,9 +76,7 @@ void ReleaseOnGround(const Vector3& point, Actor& player) {
     return;
   }
   PLAYER::DisableJoystick(true);
-  bool free = !MapManager::IsInLimitArea(point) && !JobChangingManager::isViewCameraEnabled && !player.isSkillStand &&
-              !PLAYER::isPlayingSkill;
-  if (!free) return;
+  if (MapManager::IsInLimitArea(point) || JobChangingManager::isViewCameraEnabled) return;
   PLAYER::RestThumb();
   NormalTouchEvent(point);
 }
@@ -87,15 +85,15 @@ void ReleaseOnGround(const Vector3& point, Actor& player) {
 void ProcessInput() {
   if (!PLAYER::isDirtyInput) return;
   auto player = PLAYER::CurrentActor();
-  if (player && player->Info->PlaySkillStatus != SkillPlay::Unset) return;  // later, when the skill is over
+  if (!player || player->Info->PlaySkillStatus != SkillPlay::Unset) return;  // later, when it is there and free
   Vector3 point = PLAYER::input_point;
   auto target = PLAYER::input_target_actor;
   if (PLAYER::input_hasSteered) target = nullptr;  // the thumb only happens to lie on somebody
-  if (target && player) {
+  if (target) {
     if (target != player && !PLAYER::input_isUp) Hold();
     if (target != player && PLAYER::input_isUp && !player->isSkillStand && !Touch(target, *player)) return;
-  } else if (player) {
-    if (PLAYER::input_isUp) ReleaseOnGround(point, *player);
+  } else {
+    if (PLAYER::input_isUp) ReleaseOnGround(point);
     else Hold();
   }
   PLAYER::isDirtyInput = false;
@@ -127,10 +125,7 @@ void NormalTouchEvent(const Vector3& point) {
     }
     if (auto hud = UI::Hud()) hud->notInvalidate_TargetHud();
   }
-  if (!player->Info->Control(Actor_Info::ControlType::NOTMOVE).Active) {
-    NET::GAME_REQ::Move(point);
-    PLAYER::IsFindPathInClient = true;
-  }
+  NET::GAME_REQ::GoTo(point);
   if (indicator) indicator->SetPosition(point);
 }
 

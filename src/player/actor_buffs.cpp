@@ -103,5 +103,7 @@ void Actor_Info::SaveBuff() {
 }
 
 bool Actor_Info::IsCanMove() const {
-  return std::none_of(m_buff_list.begin(), m_buff_list.end(), [](auto& buff) { return buff->Packet.IsNotMove; });
+  const auto holds = [](const ControlInfo& control) { return control.Type == ControlType::NOTMOVE && control.Active; };
+  return std::ranges::none_of(ControlAction, holds) &&
+         std::none_of(m_buff_list.begin(), m_buff_list.end(), [](auto& buff) { return buff->Packet.IsNotMove; });
 }

@@ -116,7 +116,7 @@ struct Actor_Info : base::Tracked {
   ControlInfo& Control(ControlType type);
   void SetControlInfo(ControlType type, float duration, bool active);
   bool IsDizzy() { return Control(ControlType::NOTATTACK).Active && Control(ControlType::NOTMOVE).Active; }
-  bool IsCanMove() const;  // no buff holds it
+  bool IsCanMove() const;  // also no buff holds it
 
   // --- jobs. Those of women end in "2".
   static std::string GetSex(std::string_view jobID);

@@ -23,9 +23,7 @@ constexpr float LongestFrame = 1 / 30.0f;  // … but not past a door or a barri
 
 bool IsHeld(Actor& actor) {
   auto fade = PLAYER::JoystickFade();
-  return (fade && fade->Mode == Vanish) || (actor.isSkillStand && actor.m_is_playingskill != SkillPlay::Moving) ||
-         PLAYER::isPlayingSkill || actor.Info->PlaySkillStatus != SkillPlay::Unset ||
-         actor.State() == CharacterState::KNOCKFLY || actor.Is(CharacterState::WRAP) || actor.Info->IsDizzy();
+  return (fade && fade->Mode == Vanish) || !NET::GAME_REQ::MayWalk(actor);
 }
 }  // namespace
 

@@ -2,6 +2,7 @@
 #include "actors/message_handlers.h"
 #include "actors/zone.h"
 #include "config/world_types.h"
+#include "features/arena/jjc_manager.h"
 #include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"
 #include "net/messages/quests.h"
@@ -257,6 +258,16 @@ struct Told : Zone {
   }
 };
 
+// The game minds how long the server has been silent.
+struct ToldOverALine : Told {
+  Peer server;
+  ToldOverALine() { EXPECT_TRUE(server.TakeIn()); }
+  void HearAWord() {
+    server.Send(PKS_ZC_HEARTBEAT{});
+    EXPECT_TRUE(RunUntil([] { return NET::m_protocol->Silence() == 0; }));
+  }
+};
+
 }  // namespace
 
 TEST(WhereTheHeroWalks, WhateverStopsItTheServerHears) {
@@ -354,7 +365,7 @@ TEST(WhereTheHeroWalks, WhoIsLedRunsToTheEndOfTheWay) {
 
 // It had set out on a journey, and stays after all.
 TEST(WhereTheHeroWalks, WhomTheServerHasLedAloneSaysWhereItStands) {
-  Told zone;
+  ToldOverALine zone;
   zone.PrepareScreens();
   const Actor& me = zone[Zone::Me];
   PLAYER::curQuestInfo = Make<Quest>();
@@ -368,6 +379,8 @@ TEST(WhereTheHeroWalks, WhomTheServerHasLedAloneSaysWhereItStands) {
   zone.StopAt({5, 0});
   PLAYER::isAutoPathfinding = false;  // a talk begins there
   zone.Run(3);
+  zone.HearAWord();
+  zone.Frame();
   EXPECT_EQ(zone.Places(), std::vector<Vec2>({me.Pos()}));
 }
 
@@ -412,16 +425,97 @@ TEST(WhereTheHeroWalks, AfterALossTheServerHearsOfThePlaceFirst) {
 }
 
 TEST(WhereTheHeroWalks, WhileTheLineStandsStillTheServerHasItWhereItWas) {
-  Told zone;
-  Peer server;
-  ASSERT_TRUE(server.TakeIn());
-  server.Send(PKS_ZC_HEARTBEAT{});
-  ASSERT_TRUE(RunUntil([] { return NET::m_protocol->Silence() == 0; }));
+  ToldOverALine zone;
+  zone.HearAWord();
   zone.RunTo({4, 0}, 2);
   zone.Places();
   PLAYER::ChangeToAttackNext(-1);
   zone.Run(0.3f);
   EXPECT_EQ(zone.Places(), std::vector<Vec2>({{4, 0}}));
+}
+
+TEST(WhereTheHeroWalks, WhileTheLineStandsStillWhoIsLedWaitsForTheNextLeg) {
+  constexpr int Thing = 50;
+  ToldOverALine zone;
+  zone.HearAWord();
+  NET::GAME_REQ::Request_Collect(Thing);
+  zone.Walk(Zone::Me, {}, {3, 0}, 1);
+  zone.Places();
+  zone.Run(4);
+  EXPECT_EQ(zone[Zone::Me].Pos(), Vec2(3, 0));
+  EXPECT_TRUE(zone.Places().empty()) << "a word of its own would end the way";
+}
+
+// Whatever befalls it, before the tap on the ground or after it: the last tap counts.
+TEST(WhereTheHeroWalks, WhoHasTappedTheGroundGetsThereWhateverHoldsItUp) {
+  using Control = PKS_ZC_CONTRAL::Result;
+  constexpr float HalfASecond = 0.5f;
+  constexpr Vec2 Goal(7, 2);
+  const struct {
+    const char* name;
+    bool endsTheServersWalk;  // without a word: the hero has to say again where it heads
+    std::function<void(Told&)> befall;
+  } mishaps[] = {{"a blow", true, [](Told&) { PLAYER::ChangeToAttackNext(-1); }},
+                 {"a late answer", false, [](Told& zone) { zone[Zone::Me].ChangeState(CharacterState::SKILL, true); }},
+                 {"a spell", true,
+                  [](Told& zone) {
+                    zone.Receive(PKS_ZC_CONTRAL{Zone::Me, true, Control::isNotMove, HalfASecond});
+                  }},
+                 {"a knock", true,
+                  [](Told& zone) {
+                    zone.Walk(Zone::Me, {}, {0, 3}, HalfASecond, Move::KnockFly);
+                  }},
+                 {"a mount", true, [](Told& zone) {
+                    zone.Receive(PKS_ZC_CHARACTER_INFO{.uid = Zone::Me, .id = Zone::Me, .jobID = "QiShi", .posX = -5});
+                  }}};
+  for (const bool isTappedBefore : {false, true})
+    for (auto& mishap : mishaps) {
+      const std::string what = std::string(mishap.name) + (isTappedBefore ? " after the tap" : " before the tap");
+      Told zone;
+      MapManager::LoadGrid("Town");
+      const auto tap = [&] {
+        NET::GAME_REQ::GoTo({Goal.x, 0, Goal.y});
+        zone.Frame(5);
+      };
+      if (isTappedBefore) tap();
+      zone.Places();
+      mishap.befall(zone);
+      zone.Frame(2);
+      if (!isTappedBefore) tap();
+      zone.Run(6);
+      const Vec2 end = zone[Zone::Me].Pos();
+      if (what == "a blow after the tap") EXPECT_NE(end, Goal) << "it is the newer wish";
+      else EXPECT_EQ(end, Goal) << what;
+      const auto places = zone.Places();
+      if (mishap.endsTheServersWalk || !isTappedBefore)
+        EXPECT_TRUE(!places.empty() && places.back() == end) << what << " the server has the hero elsewhere";
+    }
+}
+
+// Who taps the attack button after the ground, while a blow still holds it, strikes on.
+TEST(WhereTheHeroWalks, OfGroundAndAttackTheLastTapCounts) {
+  for (const bool isAttackLast : {false, true}) {
+    Told zone;
+    MapManager::LoadGrid("Town");
+    PLAYER::ChangeToAttackNext(-1);
+    zone.Frame(3);
+    const auto strikeOn = [] { PLAYER::LocalAtkQueue.push_back(Time::Now()); };
+    if (!isAttackLast) strikeOn();
+    zone.Frame();
+    NET::GAME_REQ::GoTo({7, 0, 2});
+    zone.Frame();
+    if (isAttackLast) strikeOn();
+    zone.Run(6);
+    EXPECT_EQ(zone[Zone::Me].Pos(), isAttackLast ? Vec2(0, 0) : Vec2(7, 2));
+  }
+}
+
+TEST(WhereTheHeroWalks, InTheArenaTheServerHearsOfItToo) {
+  Told zone;
+  JJCManager::isJJC = true;
+  zone.RunTo({3, 0}, 0.3f);
+  JJCManager::isJJC = false;
+  EXPECT_EQ(zone.Places(), std::vector<Vec2>({{3, 0}}));
 }
 
 TEST(ActorMovement, WhoComesIntoSightOnFootWalksOn) {

@@ -179,8 +179,8 @@ static void AttackSkill(const PKS_ZC_CHARACTER_SKILL& m) {
     caster->SkillInputPosX = m.PosX;
     caster->SkillInputPosY = m.PosY;
   }
-  FaceAngle(*caster, m);
   if (!caster->IsMyActor()) {  // the player's own attack began when the button was pressed
+    FaceAngle(*caster, m);
     caster->Info->AttackInfo.SetCurID(m.skill_id);
     if (!m.damage_list.empty()) caster->SetChaseTarget(m.damage_list[0].target_id);
     bool charges = SkillRow(m.skill_id).Get("MoveType") == "charge";

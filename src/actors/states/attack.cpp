@@ -50,10 +50,14 @@ class State_Attack final : public IFsm {
     }
   }
 
-  // Towards the end of a blow the player may walk away or go on with the next one.
+  static bool WantsToWalk() {
+    const auto &steps = PLAYER::LocalMoveQueue, &taps = PLAYER::LocalAtkQueue;
+    return !steps.empty() && (taps.empty() || taps.back() < steps.back());
+  }
+  // Towards the end of a blow the player may walk away or go on with the next one: its last wish counts.
   void CheckContinueAttack() {
     AttackList& attacks = actor->Info->AttackInfo;
-    if (!PLAYER::LocalMoveQueue.empty()) {
+    if (WantsToWalk()) {
       actor->isSkillStand = false;
       PLAYER::LocalMoveQueue.clear();
       attacks.SetCurID(attacks.GetNextID());

@@ -21,10 +21,11 @@ class Moving : public IFsm {
   void GoOn(float deltaTime) {
     actor->OnMove(deltaTime);
     if (actor->m_is_playingskill != SkillPlay::Charging) actor->PlayRunAnim();
-    bool there = actor->CheckMoveEnd() || (actor->ChaseTargetID() != 0 && actor->CheckArriveRange());
+    const bool chases = actor->ChaseTargetID() != 0 && actor->StorePath.empty();  // and isn't on a way of its own
+    const bool there = actor->CheckMoveEnd() || (chases && actor->CheckArriveRange());
     if (!there) return;
     if (actor->IsMyActor()) {
-      actor->StorePath.clear();
+      if (state == CharacterState::RUN) actor->StorePath.clear();  // who was thrown hasn't got there yet
       PLAYER::IsFindPathInClient = PLAYER::IsFindPathByJoystick = false;
     }
     PLAYER::DisableSearchMonster(*actor);

@@ -3,7 +3,10 @@
 #include "actors/actor.h"
 #include "actors/message_handlers.h"
 #include "battle/local_server/server_entry.h"
+#include "engine/core/frame.h"
 #include "features/arena/jjc_manager.h"
+#include "features/skills/skill_bar.h"
+#include "hud/auto_hunt.h"
 #include "net/messages/actors.h"
 #include "net/net.h"
 #include "player/actor_info.h"
@@ -21,10 +24,10 @@ namespace {
 constexpr float kMoveTick = 0.2f;  // seconds between two reports
 constexpr float kArrived = 0.3f;   // nobody sets out for what is nearer
 
-// The server walks the player straight to what it has last heard. A blow ends that walk wherever it is, and a way on
-// which it leads ends elsewhere.
+// The server walks the player straight to what it has last heard, unless it has overruled that: by a blow, a knock or a
+// spell, which end this walk wherever it is, or by a way on which it leads.
 Vec2 told, onServer;
-bool isCutShort = false;
+bool isOverruled = false;
 bool isLed = false;  // by the server, or has asked for it
 float sinceReport = 0;
 
@@ -34,7 +37,7 @@ void Report() {
   sinceReport = 0;
   told = {LastMovePoint.x, LastMovePoint.z};
   Send(PKS_CZ_CHARACTER_MOVE{.x = told.x, .y = told.y});
-  isCutShort = isLed = PLAYER::isAutoPathfinding = ForceSendMove = false;
+  isOverruled = isLed = PLAYER::isAutoPathfinding = ForceSendMove = false;
 }
 
 // Until the player is back a step would be lost, and pass for told.
@@ -44,7 +47,10 @@ bool Rests(const Actor& player) {
   constexpr float AWhile = 1;  // second
   return player.State() == CharacterState::IDLE && player.StateTime() > AWhile;
 }
-bool IsLed(const Actor& player) { return PLAYER::isAutoPathfinding || (isLed && !Rests(player)); }
+double Silence() { return ServerEntry::inst().IsStart || !m_protocol ? 0 : m_protocol->Silence(); }
+bool IsSilent() { return Silence() > 1; }
+// While the line stands still, the next leg of the way is only late.
+bool IsLed(const Actor& player) { return PLAYER::isAutoPathfinding || (isLed && (!Rests(player) || IsSilent())); }
 
 // Whom a knock throws, or a charge takes to an enemy, the server has where that ends.
 bool IsThrown(const Actor& player) {
@@ -54,12 +60,10 @@ bool IsThrown(const Actor& player) {
 
 // Where the line stands still, the server hears only afterwards what was said since its last word.
 void FollowOnServer(float seconds) {
-  constexpr double Silent = 1;
   static Vec2 atLastWord;
-  const double silence = ServerEntry::inst().IsStart || !m_protocol ? 0 : m_protocol->Silence();
-  if (silence > Silent) onServer = atLastWord;
-  else if (silence <= seconds) atLastWord = onServer;
-  if (silence > Silent || isCutShort || !PLAYER::CurrentActor()) return;
+  if (IsSilent()) onServer = atLastWord;
+  else if (Silence() <= seconds) atLastWord = onServer;
+  if (IsSilent() || isOverruled || !PLAYER::CurrentActor()) return;
   const Vec2 way = told - onServer;
   const float step = seconds * 1000 / static_cast<float>(PLAYER::CurrentSpeed());
   onServer = way.magnitude() > step ? onServer + way * (step / way.magnitude()) : told;
@@ -68,7 +72,7 @@ void FollowOnServer(float seconds) {
 // To say so in the middle of a blow cuts that short for others: only who may be too far off to hit anybody does.
 bool IsElsewhereOnServer(const Actor& player) {
   constexpr float Far = 2;
-  return isCutShort && (Rests(player) || (told - onServer).magnitude() > Far);
+  return isOverruled && player.Info->IsCanMove() && (Rests(player) || (told - onServer).magnitude() > Far);
 }
 
 bool HasNews() {
@@ -94,6 +98,17 @@ void WalkTo(Actor& actor, Vector3 point) {
                            .duration = PLAYER::CurrentSpeed() * 0.001f * (to - from).magnitude()});
 }
 
+void FindWayTo(Actor& player, Vec2 goal) {
+  WalkTo(player, NAVMESHUTIL::Vec2ToVector3(goal));
+  PLAYER::IsFindPathInClient = true;
+  if ((goal - player.Pos()).magnitude() > kArrived) player.StorePath.push_back(goal);  // it may not get off at once
+}
+// Whatever has held it up on the way to where the player has tapped the ground: it goes on.
+void GoOn(Actor& player) {
+  if (player.StorePath.empty() || PLAYER::auto_hunt || player.IsMove() || !MayWalk(player)) return;
+  FindWayTo(player, player.StorePath.back());
+}
+
 // Where the stick leads: straight ahead, else along the edge of the walkable ground. Who has got off the ground, after
 // somebody whom nothing stops, comes back to it. None: the player stays.
 std::optional<Vector3> Steered(Actor& actor, Vector3 ahead) {
@@ -113,6 +128,10 @@ std::optional<Vector3> Steered(Actor& actor, Vector3 ahead) {
 void Process(float deltaTime) {
   if (PLAYER::MapTransforming || JJCManager::IsReplay()) return;
   sinceReport += deltaTime;
+  if (const auto player = PLAYER::CurrentActor()) {
+    GoOn(*player);
+    isOverruled |= !player->Info->IsCanMove() || player->State() == CharacterState::KNOCKFLY;
+  }
   if (!IsHeard()) return;
   FollowOnServer(deltaTime);
   if (HasNews() && (ForceSendMove || sinceReport >= kMoveTick)) Report();
@@ -126,11 +145,27 @@ void Move(Vector3 hitPoint) {
   if (const auto step = Steered(actor, hitPoint)) WalkTo(actor, *step);
 }
 
+void GoTo(Vector3 ground) {
+  Actor& player = *PLAYER::CurrentActor();
+  const Vec2 goal = NAVMESHUTIL::Vector3ToVec2(ground);
+  player.ReleaseTarget();
+  if (MayWalk(player)) return FindWayTo(player, goal);
+  player.StorePath = {goal};
+  PLAYER::LocalMoveQueue.push_back(Time::Now());  // a blow ends a little earlier for it
+}
+bool MayWalk(const Actor& player) {
+  const bool isBusy = PLAYER::isPlayingSkill || player.Info->PlaySkillStatus != SkillPlay::Unset ||
+                      (player.isSkillStand && player.m_is_playingskill != SkillPlay::Moving);
+  const bool isAway = player.Is(CharacterState::KNOCKFLY) || player.Is(CharacterState::WRAP) || player.IsDead();
+  return !isBusy && !isAway && player.Info->IsCanMove();
+}
+
 void ResetMovePoint() {
+  PLAYER::CurrentActor()->StorePath.clear();
   told = onServer = PLAYER::CurrentActor()->Pos();
   LastMovePoint = NAVMESHUTIL::Vec2ToVector3(told);
   sinceReport = 0;
-  isCutShort = isLed = false;
+  isOverruled = isLed = false;
 }
 
 void StopSendMoveMsg() { LastMovePoint = NAVMESHUTIL::Vec2ToVector3(told); }
@@ -142,16 +177,16 @@ void StandStill() {
   LastMovePoint = NAVMESHUTIL::Vec2ToVector3(player.Pos());
   if (IsHeard() && (Changed() || IsLed(player))) Report();
   isLed = PLAYER::isAutoPathfinding = false;
-  isCutShort = true;
+  isOverruled = true;
 }
 void FollowServer() {
   if (!IsLed(*PLAYER::CurrentActor())) StandStill();
-  isCutShort = PLAYER::isAutoPathfinding = false;
+  isOverruled = PLAYER::isAutoPathfinding = false;
   isLed = true;
 }
 bool FollowsServer(const Actor& player) {
-  isLed = isLed || PLAYER::isAutoPathfinding || Rests(player) || player.Is(CharacterState::WRAP);
-  isCutShort |= isLed;
+  isLed |= PLAYER::isAutoPathfinding || Rests(player) || player.Is(CharacterState::WRAP);
+  isOverruled |= isLed;
   return isLed;
 }
 

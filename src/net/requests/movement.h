@@ -12,6 +12,8 @@ extern engine::Vector3 LastMovePoint;  // where the actor stands or heads: the n
 
 void Process(float deltaTime);  // once a frame on the map
 void Move(engine::Vector3 hitPoint);
+void GoTo(engine::Vector3 ground);  // as soon as nothing holds the player, and on after what has held it up
+bool MayWalk(const Actor& player);
 void ResetMovePoint();   // the server has put the player where it stands
 void StopSendMoveMsg();  // forgets a point that the server hasn't heard of
 
