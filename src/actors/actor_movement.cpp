@@ -19,7 +19,15 @@
 #include "ui/vek_util.h"
 
 namespace NAVMESHUTIL {
-std::deque<Vec2> GetPath(Vec2 /*from*/, Vec2 to) { return {to}; }
+std::deque<Vec2> GetPath(Vec2 from, Vec2 to) {
+  if (JJCManager::isJJC) return {to};  // a duel has a floor of its own
+  return MapManager::GetWayAround(from, to);
+}
+float LengthOf(Vec2 from, const std::deque<Vec2>& path) {
+  float length = 0;
+  for (const Vec2 corner : path) length += VekUtil::GetDistance(std::exchange(from, corner), corner);
+  return length;
+}
 Vector3 GetNavMeshPosition(const Vector3& vec3) { return MapManager::GetRandomPosition(vec3, 0); }
 Vector3 GetNavMeshPosition(Vec2 vec2) { return GetNavMeshPosition(Vec2ToVector3(vec2)); }
 }  // namespace NAVMESHUTIL
@@ -41,28 +49,26 @@ void ActorMovement::BindPosition(bool isUpdateInfo) {
 Vec2 ActorMovement::Heading() const { return me().State() == CharacterState::RUN ? m_move_corner : m_position; }
 
 void ActorMovement::InitPath(Vec2 from, Vec2 to) {
-  if (!me().IsMyActor() || !PLAYER::IsFindPathInClient) {
-    m_path.clear();
-    m_move_from = from;
-    m_move_corner = to;
-    return;
+  m_move_from = from;
+  if (me().IsMyActor() && PLAYER::IsFindPathInClient) {
+    m_path = MapManager::GetPath(from, to).value_or(std::deque<Vec2>());
+    if (m_path.empty()) m_path = {from};
+    StorePath.insert(StorePath.end(), m_path.begin(), m_path.end());
+    if (m_path.size() > 1) m_path.pop_front();
+  } else {
+    const bool isThrown = movetype == "knockfly";
+    m_path = isThrown ? std::deque<Vec2>{to} : NAVMESHUTIL::GetPath(from, to);
   }
-  m_path = MapManager::GetPath(from, to).value_or(std::deque<Vec2>{from});
-  if (m_path.empty()) m_path = {from};
-  StorePath.insert(StorePath.end(), m_path.begin(), m_path.end());
-  m_move_from = m_path.front();
-  if (m_path.size() > 1) m_path.pop_front();
+  m_secondsPerUnit = m_duration / std::max(NAVMESHUTIL::LengthOf(from, m_path), 0.001f);
   m_move_corner = m_path.front();
   m_path.pop_front();
 }
 
 void ActorMovement::InitMoveValue() {
   m_move_factor = 0;
-  if (me().IsMyActor()) {
-    const float secondsPerUnit = static_cast<float>(SpeedOf(me().Info->nature)) * 0.001f;
-    m_duration = secondsPerUnit * VekUtil::GetDistance(m_move_corner, m_move_from);
-  }
-  if (m_duration > 0) m_move_factorSpeed = 1 / m_duration;
+  if (me().IsMyActor()) m_secondsPerUnit = static_cast<float>(SpeedOf(me().Info->nature)) * 0.001f;
+  const float duration = m_secondsPerUnit * VekUtil::GetDistance(m_move_corner, m_move_from);
+  if (duration > 0) m_move_factorSpeed = 1 / duration;
   else m_move_factor = 1;
 }
 

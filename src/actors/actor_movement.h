@@ -29,8 +29,8 @@ class ActorMovement : public ActorPart<ActorMovement> {
   void OnMoveEnd();
   void OnChaseStart();
   void CheckChase();
-  bool OnChase(float deltaTime);  // true when the chase is over
-  void SetDuration(float duration) { m_duration = duration; }
+  bool OnChase(float deltaTime);                               // true when the chase is over
+  void SetDuration(float duration) { m_duration = duration; }  // of the whole way; the player's own has its speed
   void SetSpeedScale(float speed_scale) { m_speed_scale = speed_scale; }
 
   // --- looking
@@ -63,16 +63,18 @@ class ActorMovement : public ActorPart<ActorMovement> {
   std::deque<Vec2> m_path;  // corners after the next one
   Vec2 m_move_from, m_move_corner;
   float m_move_factor = 0, m_move_factorSpeed = 0;
-  float m_speed_scale = 1, m_duration = 1;
+  float m_speed_scale = 1, m_duration = 1, m_secondsPerUnit = 0;
 };
 
-// Ways of those whose path the server finds.
+// Ways of those whom the server leads: straight on. On a late line they aren't quite where the server has them, and go
+// around a house that stands between.
 namespace NAVMESHUTIL {
 inline Vec2 Vector3ToVec2(const engine::Vector3& vec3) { return {vec3.x, vec3.z}; }
 inline engine::Vector3 Vec2ToVector3(Vec2 vec2) { return {vec2.x, 0, vec2.y}; }
+std::deque<Vec2> GetPath(Vec2 from, Vec2 to);  // the corners, without `from`
+float LengthOf(Vec2 from, const std::deque<Vec2>& path);
 
 // --- nothing in the game calls these
-std::deque<Vec2> GetPath(Vec2 from, Vec2 to);
 engine::Vector3 GetNavMeshPosition(const engine::Vector3& vec3);
 engine::Vector3 GetNavMeshPosition(Vec2 vec2);
 

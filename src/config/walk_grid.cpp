@@ -69,6 +69,21 @@ bool WalkGrid::IsDirect(Cell from, Cell to) const {
   return true;
 }
 
+bool WalkGrid::LeadsOff(Vec2 from, Vec2 to) const {
+  constexpr double Step = 0.25, Longest = 1000;  // of a cell; cells: no map is that large
+  const double length = Vec2::GetRange(from, to);
+  if (!(length < Longest)) return true;
+  const int steps = static_cast<int>(length / Step) + 1;
+  bool isOn = false;
+  for (int i = 0; i <= steps; ++i) {
+    const float part = static_cast<float>(i) / static_cast<float>(steps);
+    const Cell cell = Cell::At(from * (1 - part) + to * part);
+    if (!IsWalkable(cell.x, cell.y) && isOn) return true;
+    isOn = isOn || IsWalkable(cell.x, cell.y);
+  }
+  return false;
+}
+
 void WalkGrid::Block(Cell from, Cell to) {
   for (int x = from.x; x <= to.x; ++x)
     for (int y = from.y; y <= to.y; ++y)

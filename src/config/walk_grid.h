@@ -29,6 +29,7 @@ class WalkGrid {
   explicit WalkGrid(const std::vector<Cell>& cells);
   bool IsWalkable(int x, int y) const;
   bool IsDirect(Cell from, Cell to) const;        // nothing blocked lies near the line
+  bool LeadsOff(Vec2 from, Vec2 to) const;        // who walks straight on leaves what is walkable
   void Block(Cell from, Cell to);                 // all between these corners, too
   std::optional<Cell> Nearest(Vec2 place) const;  // walkable one; none when there is none at all
 

@@ -45,7 +45,8 @@ bool CheckJoinTeam();  // true where there are no parties
 // The corners, both ends included; only `from` when there is no way, and the player hears it when that is a closed
 // area's doing; nothing without a map.
 std::optional<std::deque<Vec2>> GetPath(Vec2 from, Vec2 to);
-bool IsDirect(Vector3 start, Vector3 end);  // nothing blocked lies near the line
+// The same for those whom the server leads, without `from`: straight on, unless a house stands between.
+std::deque<Vec2> GetWayAround(Vec2 from, Vec2 to);
 std::vector<int> CheckDirect(const WalkGrid& grid, int startIndex,
                              const std::vector<Cell>& route);  // corners that can be left out
 
@@ -102,6 +103,7 @@ bool IsClosed(Vector3 point);
 bool IsInLimitArea(Vector3 point);  // the same, and tells the player so
 
 // --- nothing in the game calls these
+bool IsDirect(Vector3 start, Vector3 end);  // nothing blocked lies near the line
 inline Cell Vec2ToGridPos(Vec2 position) { return Cell::At(position); }
 const WalkMesh& TokTraingles();  // what GetMeshTriangle has made
 bool GetPickingPosition(const Ray& ray, Vector3& point);

@@ -37,6 +37,25 @@ std::vector<int> CheckDirect(const WalkGrid& on, int startIndex, const std::vect
   return skipped;
 }
 
+static std::deque<Vec2> CornersOf(const WalkGrid& on, std::vector<Cell> route, Vec2 from, Vec2 to) {
+  const std::vector<int> skipped = CheckDirect(on, 0, route);
+  for (auto index = skipped.rbegin(); index != skipped.rend(); ++index) route.erase(route.begin() + *index);
+  std::deque<Vec2> corners{from};
+  for (std::size_t i = 1; i + 1 < route.size(); ++i)
+    corners.emplace_back(static_cast<float>(route[i].x), static_cast<float>(route[i].y));
+  corners.push_back(to);
+  return corners;
+}
+
+std::deque<Vec2> GetWayAround(Vec2 from, Vec2 to) {
+  if (!grid.LeadsOff(from, to)) return {to};
+  const std::vector<Cell> route = FindPath(grid, Cell::At(from), Cell::At(to));
+  if (route.empty()) return {to};
+  std::deque<Vec2> corners = CornersOf(grid, route, from, to);
+  corners.pop_front();
+  return corners;
+}
+
 std::optional<std::deque<Vec2>> GetPath(Vec2 from, Vec2 to) {
   if (!hasGrid) return {};
   const WalkGrid open = OpenGrid(from);
@@ -48,15 +67,8 @@ std::optional<std::deque<Vec2>> GetPath(Vec2 from, Vec2 to) {
     if (!FindPath(grid, first, end).empty()) TellOfClosedArea();
     return std::deque<Vec2>{from};
   }
-  const std::vector<int> skipped = CheckDirect(open, 0, route);
-  for (auto index = skipped.rbegin(); index != skipped.rend(); ++index) route.erase(route.begin() + *index);
   if (isOff) route.insert(route.begin(), start);  // first back to the ground
-  if (route.size() == 1) return std::deque<Vec2>{from, to};
-  std::deque<Vec2> corners;
-  for (Cell cell : route) corners.emplace_back(static_cast<float>(cell.x), static_cast<float>(cell.y));
-  corners.front() = from;
-  corners.back() = to;
-  return corners;
+  return CornersOf(open, std::move(route), from, to);
 }
 
 }  // namespace MapManager

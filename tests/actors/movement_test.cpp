@@ -31,8 +31,8 @@ TEST(ActorMovement, OthersTakeTheServersTime) {
   EXPECT_EQ(zone[20].State(), CharacterState::IDLE);
 }
 
-// On a late line each leg comes at another moment.
-TEST(ActorMovement, OthersGoAroundACornerThatTheyHaventReachedYet) {
+// On a late line each leg comes at another moment, and begins where they haven't got to yet.
+TEST(ActorMovement, OthersGoAroundAHouse) {
   Zone zone;
   const DrawnGrid houseInTheMiddle({".....",  //
                                     ".###.",  //
@@ -41,34 +41,37 @@ TEST(ActorMovement, OthersGoAroundACornerThatTheyHaventReachedYet) {
                                     "....."});
   zone.Spawn(20, {0, 0});
   zone.Frame();
+  const auto run = [&](float seconds) {
+    for (float passed = 0; passed < seconds; passed += Time::Frame()) {
+      zone.Frame();
+      const Cell cell = Cell::At(zone[20].Pos());
+      EXPECT_TRUE(MapManager::Grid().IsWalkable(cell.x, cell.y)) << zone[20].Pos().ToString();
+    }
+  };
   zone.Walk(20, {0, 0}, {4, 0}, 1);
-  zone.Run(0.75f);
+  run(0.5f);
   zone.Walk(20, {4, 0}, {4, 4}, 1);
-  zone.Run(0.2f);
-  EXPECT_EQ(zone[20].Pos().y, 0);
-  zone.Run(0.6f);
-  EXPECT_NEAR(zone[20].Pos().x, 4, 0.3f);
-  EXPECT_NEAR(zone[20].Pos().y, 2.2f, 0.4f);
-  zone.Run(0.7f);
+  run(1.5f);
   EXPECT_EQ(zone[20].Pos(), Vec2(4, 4));
 
   zone.Walk(20, {4, 4}, {0, 4}, 1);
-  zone.Run(0.5f);
+  run(0.5f);
   zone.Walk(20, {0, 4}, {0, 0}, 1);
-  zone.Run(0.2f);
+  run(0.2f);
   zone.Receive(PKS_ZC_CHARACTER_STOP{.instance_id = 20, .position = {{.x = 1, .y = 4}}});
-  zone.Run(1);
-  EXPECT_EQ(zone[20].Pos().y, 4) << "who is stopped before the corner doesn't go on";
+  run(1);
+  EXPECT_GT(zone[20].Pos().y, 3) << "who is stopped before the corner doesn't go on";
 
   zone.Walk(20, {0, 4}, {0, 0}, 1);
-  zone.Run(0.2f);
-  EXPECT_EQ(zone[20].Pos().y, 4) << "who stands elsewhere on the server goes there first";
-  zone.Run(1.5f);
+  run(2);
   EXPECT_EQ(zone[20].Pos(), Vec2(0, 0));
+  zone.Walk(20, {0, 4}, {4, 4}, 1);
+  zone.Frame(2);
+  EXPECT_GT(zone[20].Pos().y, 3) << "who would have far to go around it begins in the right place";
 
-  zone.Walk(20, {4, 4}, {0, 4}, 1);
-  zone.Frame();
-  EXPECT_NEAR(zone[20].Pos().x, 4, 0.3f) << "who is behind the house begins in the right place";
+  zone.Walk(20, {0, 2}, {4, 2}, 0.5f, Move::KnockFly);
+  zone.Run(0.4f);
+  EXPECT_NEAR(zone[20].Pos().y, 2.4f, 0.4f) << "who is thrown flies straight on";
 }
 
 // After a standstill a whole way comes at once. Straight to its end it might lead through houses.
@@ -344,6 +347,23 @@ TEST(WhereTheHeroWalks, WhoIsLedRunsOnUntilTheNextWayBegins) {
   zone.Walk(Zone::Me, me.Pos(), {9, 9}, 2);
   zone.Frame();
   EXPECT_EQ(me.Info->dPos, Vec2(9, 9));
+}
+
+// On a late line the server leads it from where it has it, which may be a few steps on.
+TEST(WhereTheHeroWalks, WhoIsLedRunsAfterRatherThanLeaps) {
+  Told zone;
+  const Actor& me = zone[Zone::Me];
+  NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
+  zone.Walk(Zone::Me, {3, 0}, {5, 0}, 0.6f);
+  float x = 0;
+  for (int frame = 0; frame < 60; ++frame) {
+    zone.Frame();
+    EXPECT_LT(me.Pos().x - std::exchange(x, me.Pos().x), 0.3f);
+  }
+  EXPECT_EQ(me.Pos(), Vec2(5, 0));
+  zone.Walk(Zone::Me, {30, 0}, {32, 0}, 0.6f);
+  zone.Frame(2);
+  EXPECT_GE(me.Pos().x, 30) << "it is lost";
 }
 
 // A line that stood still brings the way and its end at once.

@@ -53,6 +53,30 @@ TEST(Map, TheWayHasCornersOnlyWhereItMust) {
     EXPECT_TRUE(MapManager::Grid().IsDirect(Cell::At((*around)[i - 1]), Cell::At((*around)[i])));
 }
 
+TEST(Map, OthersAreLedStraightOnUnlessAHouseStandsBetween) {
+  Map map({".....",  //
+           ".....",  //
+           ".###.",  //
+           ".....",  //
+           "....."});
+  const struct {
+    Vec2 from, to;
+    bool isStraight;
+    const char* who;
+  } cases[] = {
+      {{0, 0}, {4, 1}, true, "close to the wall"},
+      {{0, 1}, {4, 3}, false, "through the house"},
+      {{1, 2}, {1, 0}, true, "who stands a little inside is out at once"},
+      {{0, 1}, {2, 2}, true, "whom the server has inside"},
+      {{0, 0}, {2'000'000'000, 0}, true, "far off the map"},
+  };
+  for (const auto& c : cases) {
+    const auto way = MapManager::GetWayAround(c.from, c.to);
+    EXPECT_EQ(way.size() == 1, c.isStraight) << c.who;
+    EXPECT_EQ(way.back(), c.to) << c.who;
+  }
+}
+
 TEST(Map, NoWayLeadsThroughAClosedArea) {
   Map map({"......",  //
            "####..",  //

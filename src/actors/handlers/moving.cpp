@@ -9,7 +9,6 @@
 #include "player/actor_info.h"
 #include "player/joystick.h"
 #include "player/player.h"
-#include "scene/map_manager.h"
 #include "ui/ui.h"
 #include "ui/vek_util.h"
 
@@ -33,38 +32,38 @@ static void BreakFlagGrab(Actor& player) {
   player.IsCollectFlag = false;
 }
 
-static bool IsClear(Vec2 from, Vec2 to) {
-  return MapManager::IsDirect(NAVMESHUTIL::Vec2ToVector3(from), NAVMESHUTIL::Vec2ToVector3(to));
+// Who is out of sight begins its way where the server has it. The player runs after its own rather than leaps, unless
+// it is far off.
+static MoveTiming TimeWay(const Actor& actor, Vec2 from, Vec2 to, float duration) {
+  constexpr float FarOff = 10;  // units
+  const float serverDistance = VekUtil::GetDistance(from, to);
+  const float clientDistance = NAVMESHUTIL::LengthOf(actor.Pos(), NAVMESHUTIL::GetPath(actor.Pos(), to));
+  if (actor.IsMyActor()) return {duration, std::abs(clientDistance - serverDistance) > FarOff};
+  return actor.IsVisible ? TimeMove(serverDistance, clientDistance, duration) : MoveTiming{duration, true};
 }
-static void SetOff(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
+
+static bool IsOnItsOwnWay(const Actor& player, Vec2 to) {
+  return (PLAYER::IsFindPathInClient || PLAYER::IsFindPathByJoystick) && std::ranges::count(player.StorePath, to);
+}
+
+void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   constexpr float Arrived = 0.3f;
-  Vec2 from{m.position->x, m.position->y}, to{m.destination->x, m.destination->y};
+  const Vec2 from{m.position->x, m.position->y}, to{m.destination->x, m.destination->y};
   if (actor.IsDead() || !std::isfinite(from.x + from.y + to.x + to.y + m.duration)) return;
-  bool mine = actor.IsMyActor(), knocked = m.movetype == Move::KnockFly;
+  const bool mine = actor.IsMyActor(), isThrown = m.movetype == Move::KnockFly;
   if (mine) {
-    if (CharacterManager::IsLeaving(actor) && !knocked) return;  // the next corner of the way that it was being led
-    bool ownWay = PLAYER::IsFindPathInClient || PLAYER::IsFindPathByJoystick;
-    if (ownWay && std::ranges::count(actor.StorePath, to)) return;  // it is going there already
+    if (CharacterManager::IsLeaving(actor) && !isThrown) return;  // the next corner of the way that it was being led
+    if (IsOnItsOwnWay(actor, to)) return;
     BreakFlagGrab(actor);
   }
-  Actor_Info& info = *actor.Info;
-  Vec2 before = info.cPos;
-  info.dPos = to;
-  info.cPos = from;
-  float serverDistance = VekUtil::GetDistance(from, to), clientDistance = VekUtil::GetDistance(actor.Pos(), to);
-  if (m.movetype == Move::Charge) actor.m_position = from;
-
-  // Of a way that comes all at once only the last leg counts. Who is out of sight may begin it in the right place, and
-  // who is still behind a house has to.
-  const bool leaps = (!mine && !actor.IsVisible) || !IsClear(actor.Pos(), from);
-  auto [duration, snap] = leaps ? MoveTiming{m.duration, true} : TimeMove(serverDistance, clientDistance, m.duration);
-  if (snap && !knocked) actor.BindPosition(true);
-  if (clientDistance < Arrived && (mine || serverDistance < Arrived)) return;  // a blow that has begun goes on
+  actor.Info->dPos = to;
+  if (!isThrown) actor.Info->cPos = from;
+  const auto [duration, leaps] = m.movetype == Move::COMMON ? TimeWay(actor, from, to, m.duration)
+                                                            : MoveTiming{m.duration, m.movetype == Move::Charge};
+  if (leaps) actor.BindPosition(true);
+  const bool isThere = VekUtil::GetDistance(actor.Pos(), to) < Arrived;
+  if (isThere && (mine || VekUtil::GetDistance(from, to) < Arrived)) return;  // a blow that has begun goes on
   if (mine) PLAYER::IsFindPathInClient = false;  // who finds its own way says so afterwards
-  if (knocked) {
-    info.cPos = before;
-    duration = m.duration;
-  }
   actor.SetChaseTarget(m.target_id);
   actor.SetDuration(duration);
   actor.SetSpeedScale(m.speed_scale > 0 && std::isfinite(m.speed_scale) ? m.speed_scale : 1);
@@ -79,39 +78,6 @@ static void SetOff(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
       break;
     case Move::Charge: actor.movetype = "charge"; break;
   }
-}
-
-static float SecondsToCorner(const Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
-  constexpr float There = 0.3f, Longest = 2;
-  const Vec2 corner{m.position->x, m.position->y}, to{m.destination->x, m.destination->y};
-  const float away = VekUtil::GetDistance(actor.Pos(), corner);
-  if (!actor.IsVisible || m.movetype != Move::COMMON || !(away > There)) return 0;
-  if (IsClear(actor.Pos(), to) || !IsClear(actor.Pos(), corner)) return 0;
-  const float seconds = m.duration * away / VekUtil::GetDistance(corner, to);
-  return seconds < Longest ? seconds : 0;
-}
-static Routine GoAroundCorner(Ref<Actor> actor, PKS_ZC_FieldObject_MOVE leg, float seconds) {
-  constexpr float BeforeItStops = 0.05f;
-  PKS_ZC_FieldObject_MOVE before = leg;
-  before.position = PKS_ZC_VEC2{.x = actor->Pos().x, .y = actor->Pos().y};
-  before.destination = leg.position;
-  before.duration = seconds;
-  SetOff(*actor, before);
-  const Vec2 corner = actor->Info->dPos;
-  co_await Seconds(seconds - BeforeItStops);
-  if (actor->Info->dPos != corner) co_return;  // the server has stopped it
-  if (actor->IsMove() || (actor->Is(CharacterState::IDLE) && actor->Pos() == corner)) SetOff(*actor, leg);
-  else actor->Info->dPos = {leg.destination->x, leg.destination->y};  // something has kept it, but only here
-}
-
-// On a line that comes in fits and starts, the next leg is told before this one ends. Straight from here it may lead
-// through the house whose corner that is.
-void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
-  constexpr const char* NextLeg = "next leg";
-  actor.Stop(NextLeg);
-  const float seconds = SecondsToCorner(actor, m);
-  if (seconds > 0) actor.Start(NextLeg, GoAroundCorner(&actor, m, seconds));
-  else SetOff(actor, m);
 }
 
 // While a zone loads, its people walk on: each is made where it has got to.
