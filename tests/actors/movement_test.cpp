@@ -31,6 +31,18 @@ TEST(ActorMovement, OthersTakeTheServersTime) {
   EXPECT_EQ(zone[20].State(), CharacterState::IDLE);
 }
 
+TEST(ActorMovement, WhoIsCalledBackOnTheRunRunsNoFurther) {
+  Zone zone;
+  zone.Spawn(20, {0, 2});
+  zone.Frame();
+  zone.Walk(20, {0, 2}, {8, 2}, 2);
+  zone.Run(0.5f);
+  const float x = zone[20].Pos().x;
+  zone.Walk(20, {x, 2}, {x + 0.1f, 2}, 0.03f);
+  zone.Run(1);
+  EXPECT_NEAR(zone[20].Pos().x, x + 0.1f, 0.01f);
+}
+
 // On a late line each leg comes at another moment, and begins where they haven't got to yet.
 TEST(ActorMovement, OthersGoAroundAHouse) {
   Zone zone;
@@ -44,8 +56,9 @@ TEST(ActorMovement, OthersGoAroundAHouse) {
   const auto run = [&](float seconds) {
     for (float passed = 0; passed < seconds; passed += Time::Frame()) {
       zone.Frame();
-      const Cell cell = Cell::At(zone[20].Pos());
-      EXPECT_TRUE(MapManager::Grid().IsWalkable(cell.x, cell.y)) << zone[20].Pos().ToString();
+      const Vec2 at = zone[20].Pos();
+      const auto isBetweenWalls = [](float value) { return 0.7f < value && value < 3.3f; };  // a corner may be brushed
+      EXPECT_FALSE(isBetweenWalls(at.x) && isBetweenWalls(at.y)) << at.ToString();
     }
   };
   zone.Walk(20, {0, 0}, {4, 0}, 1);

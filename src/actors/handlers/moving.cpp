@@ -61,8 +61,7 @@ void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   const auto [duration, leaps] = m.movetype == Move::COMMON ? TimeWay(actor, from, to, m.duration)
                                                             : MoveTiming{m.duration, m.movetype == Move::Charge};
   if (leaps) actor.BindPosition(true);
-  const bool isThere = VekUtil::GetDistance(actor.Pos(), to) < Arrived;
-  if (isThere && (mine || VekUtil::GetDistance(from, to) < Arrived)) return;  // a blow that has begun goes on
+  if (!actor.IsMove() && VekUtil::GetDistance(actor.Pos(), to) < Arrived) return;  // a blow that has begun goes on
   if (mine) PLAYER::IsFindPathInClient = false;  // who finds its own way says so afterwards
   actor.SetChaseTarget(m.target_id);
   actor.SetDuration(duration);
