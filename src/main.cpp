@@ -1,3 +1,5 @@
+#include <csignal>
+
 #include "app/start.h"
 #include "engine/platform/window.h"
 
@@ -27,6 +29,8 @@ int main(int argc, char** argv) {
       return 2;
     }
   }
+  // Who closes the terminal ends the game as with Ctrl-C, unless it was started with nohup.
+  if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
   if (!StartGame(options)) return 1;
   Window::Run();
   Window::Close();

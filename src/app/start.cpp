@@ -19,7 +19,9 @@ static bool OpenWindow(const StartOptions& options) {
                      .samples = options.samples}))
     return false;
   if (!options.offScreen && !Window::IsShown()) {
-    base::LogError("There is no display to open the game on. ./play lets it play by itself here, and saves pictures.");
+    base::LogError(
+        "There is no display to open the game on. Without DISPLAY and WAYLAND_DISPLAY, ./play lets it play by itself "
+        "and saves pictures.");
     return false;
   }
   return true;
