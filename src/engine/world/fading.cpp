@@ -6,9 +6,10 @@
 
 namespace engine {
 namespace {
-constexpr float kSeconds = 0.25f;      // to fade or to come back
-constexpr float kItself = 0.2f;        // nearer than that it is what is watched, in whatever shape
-constexpr float kBeforeTheEye = 0.7f;  // of the way to the watched place
+constexpr float kSeconds = 0.25f;       // to fade or to come back
+constexpr float kSecondsOfFigures = 1;  // who only leans over for a blow doesn't flicker
+constexpr float kItself = 0.2f;         // nearer than that it is what is watched, in whatever shape
+constexpr float kBeforeTheEye = 0.7f;   // of the way to the watched place
 
 // Between two points, as the model itself sees them.
 struct Line {
@@ -92,7 +93,8 @@ float Fading::Now(const DrawPass& pass, const Model& model, const Matrix& place,
     m_seen.reset();
     return m_gone = 0;
   }
-  const float passed = m_seen ? std::max(0.0f, pass.time - m_time) / kSeconds : 1;
+  const float seconds = pose.empty() ? kSeconds : kSecondsOfFigures;
+  const float passed = m_seen ? std::max(0.0f, pass.time - m_time) / seconds : 1;
   const View view{pass.eye, *pass.look->watched, place};
   if (m_seen != view || !pose.empty()) m_hides = Hides(pass, model, place, pose);
   m_seen = view;

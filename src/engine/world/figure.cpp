@@ -71,6 +71,12 @@ struct Figure::Group {
   std::vector<Run> runs;
   Fading fading{kFigureGone};
   float faded = 0;  // how much of them is gone because they hide the player
+
+  void Empty() {  // it stays as faded as it is
+    members.clear();
+    surfaces.clear();
+    runs.clear();
+  }
 };
 
 // Which figures belong together; found out again when one appears, goes or moves to another parent.
@@ -86,12 +92,15 @@ struct FigureGroups {
   }
   static void Update() {
     if (!std::exchange(changed, false)) return;
-    for (Figure* f : active) f->m_group = nullptr;
+    for (Figure* f : active)
+      if (f->m_group) f->m_group->Empty();
     for (Figure* f : active) {
       auto& group = Head(*f).m_group;
       if (!group) group = std::make_unique<Figure::Group>();
       group->members.push_back(f);
     }
+    for (Figure* f : active)
+      if (f->m_group && f->m_group->members.empty()) f->m_group = nullptr;
   }
 
   // Figures in one call must look alike and have room for their parts and inks.
