@@ -184,6 +184,14 @@ void FollowTextEntry() {
                  static_cast<int>(entry.place.width / Share() * x), static_cast<int>(entry.place.height / Share() * y)};
   SDL_SetTextInputRect(&place);
 }
+
+// A game that is out of sight doesn't keep the device awake.
+void FollowSight() {
+  const bool maySleep = !Window::Draws();
+  if (maySleep == (SDL_IsScreenSaverEnabled() == SDL_TRUE)) return;
+  if (maySleep) SDL_EnableScreenSaver();
+  else SDL_DisableScreenSaver();
+}
 }  // namespace
 
 const base::Shared<RenderTexture>& ScreenTarget() { return g_target; }
@@ -208,7 +216,6 @@ bool Open(const Options& options) {
   if (!g_offScreen) SDL_SetWindowMinimumSize(g_window, 480, 270);
   g_context = SDL_GL_CreateContext(g_window);
   if (!g_context) return Fail("No OpenGL");
-  SDL_DisableScreenSaver();
   SDL_StopTextInput();
   InputDevice::ReadClipboard = [] {
     char* text = SDL_GetClipboardText();
@@ -254,6 +261,7 @@ void Frame(double seconds) {
   else if (g_window) {
     for (SDL_Event e; SDL_PollEvent(&e);) Feed(e);
     FollowTextEntry();
+    FollowSight();
     MakeTarget();
   }
   RunFrame(seconds);

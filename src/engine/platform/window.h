@@ -39,7 +39,7 @@ base::Shared<Texture> Picture();  // as last drawn
 bool SavePicture(const std::string& path);
 }  // namespace Window
 
-// What the game asks of the screen. It never dims.
+// What the game asks of the screen. It never dims while the game is in sight.
 namespace Screen {
 int Width();  // in pixels
 int Height();
