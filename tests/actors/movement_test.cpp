@@ -457,14 +457,17 @@ TEST(WhereTheHeroWalks, AfterALossTheServerHearsOfThePlaceFirst) {
   EXPECT_EQ(zone.Places(), std::vector<Vec2>({zone[8].Pos()}));
 }
 
-TEST(WhereTheHeroWalks, WhileTheLineStandsStillTheServerHasItWhereItWas) {
-  ToldOverALine zone;
-  zone.HearAWord();
-  zone.RunTo({4, 0}, 2);
-  zone.Places();
-  PLAYER::ChangeToAttackNext(-1);
-  zone.Run(0.3f);
-  EXPECT_EQ(zone.Places(), std::vector<Vec2>({{4, 0}}));
+TEST(WhereTheHeroWalks, WhileTheLineStandsStillTheServerGoesOnAsItWas) {
+  for (const auto& [heard, then] : {std::pair{Vec2{0, 0}, Vec2{4, 0}}, {Vec2{9, 0}, Vec2{1, 0}}}) {
+    ToldOverALine zone;
+    zone.RunTo(heard, 0.1f);
+    zone.HearAWord();
+    zone.RunTo(then, 2);
+    zone.Places();
+    PLAYER::ChangeToAttackNext(-1);
+    zone.Run(0.3f);
+    EXPECT_EQ(zone.Places(), std::vector<Vec2>({then}));
+  }
 }
 
 TEST(WhereTheHeroWalks, WhileTheLineStandsStillWhoIsLedWaitsForTheNextLeg) {

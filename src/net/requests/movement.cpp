@@ -58,15 +58,20 @@ bool IsThrown(const Actor& player) {
   return state == CharacterState::KNOCKFLY || state == CharacterState::CHARGE || state == CharacterState::ATTACK;
 }
 
-// Where the line stands still, the server hears only afterwards what was said since its last word.
-void FollowOnServer(float seconds) {
-  static Vec2 atLastWord;
-  if (IsSilent()) onServer = atLastWord;
-  else if (Silence() <= seconds) atLastWord = onServer;
-  if (IsSilent() || isOverruled || !PLAYER::CurrentActor()) return;
-  const Vec2 way = told - onServer;
+Vec2 Walked(Vec2 from, Vec2 to, float seconds) {
+  const Vec2 way = to - from;
   const float step = seconds * 1000 / static_cast<float>(PLAYER::CurrentSpeed());
-  onServer = way.magnitude() > step ? onServer + way * (step / way.magnitude()) : told;
+  return way.magnitude() > step ? from + way * (step / way.magnitude()) : to;
+}
+
+// Where the line stands still, the server hears only afterwards what was said since its last word, and goes on to where
+// the player headed then.
+void FollowOnServer(float seconds) {
+  static Vec2 atLastWord, goalThen;
+  if (!PLAYER::CurrentActor()) return;
+  const Vec2 goal = isOverruled ? onServer : told;
+  if (Silence() <= seconds) std::tie(atLastWord, goalThen) = std::pair(onServer, goal);
+  onServer = IsSilent() ? Walked(atLastWord, goalThen, static_cast<float>(Silence())) : Walked(onServer, goal, seconds);
 }
 
 // To say so in the middle of a blow cuts that short for others: only who may be too far off to hit anybody does.
