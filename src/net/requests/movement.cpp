@@ -94,8 +94,8 @@ void WalkTo(Actor& actor, Vector3 point) {
   if (PLAYER::IsFindPathInClient && actor.IsMove() && actor.Info->dPos == to) return;  // it is on its way there
   LastMovePoint = point;
   actor.StorePath.clear();
-  const bool isThere = (to - from).magnitude() < kArrived && !PLAYER::UsingJoystick();
-  if (isThere && actor.IsMove()) return actor.ChangeState(CharacterState::IDLE, true);  // it would run on elsewhere
+  const bool isPushed = PLAYER::UsingJoystick() && (to - from).magnitude() < kArrived;
+  if (isPushed) return;  // into a corner: it would tremble there
   GAME_RES::OnMove(actor, {.instance_id = PLAYER::current_character_Id,
                            .destination = {{.x = to.x, .y = to.y}},
                            .position = {{.x = from.x, .y = from.y}},
