@@ -155,6 +155,17 @@ TEST(PlayersJoystick, AClosedAreaKeepsOutButHoldsNobody) {
   MapManager::ClearLimitArea();
 }
 
+// In a corner these lead to and fro.
+TEST(PlayersJoystick, StepsOfAFootsLengthTurnNobody) {
+  Steering zone;
+  zone.Stand({7, 2});
+  zone.PushFor(0.3f, 0, 1);
+  const Actor& me = zone[zone.Me];
+  const Vec2 goal = me.Info->dPos;
+  NET::GAME_REQ::Move({me.Pos().x - 0.1f, 0, me.Pos().y});
+  EXPECT_EQ(me.Info->dPos, goal);
+}
+
 TEST(PlayersJoystick, AJourneyThatHasBegunGoesOn) {
   Steering zone;
   zone.Stand({60, 60});
