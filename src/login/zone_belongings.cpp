@@ -21,6 +21,7 @@ void BindCardList(const List<PKS_ZC_ITEM>& items) {
     else PLAYER::AddInVisibleCard(item);
   }
   PLAYER::BindEquipList();
+  PLAYER::RememberWhatIsOff();
   PLAYER::hasNewItem = false;
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::OnLine);
 }

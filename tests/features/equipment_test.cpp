@@ -431,6 +431,17 @@ TEST_F(Smithy, WhatWasTakenOffStaysOffInWhateverOrderTheServerTellsOfIt) {
   EXPECT_TRUE(UI::IsPanelVisible<Panel_EquipFast>());
 }
 
+TEST_F(Smithy, WhatWasTakenOffStaysOffAfterALogin) {
+  auto sword = world.Give(1, Sword);
+  PLAYER::RememberWhatIsOff();
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::OnLine);
+  EXPECT_EQ(PutOn(), List<int>());
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_EquipFast>());
+  UI::HidePanel<Panel_EquipFast>();
+  PLAYER::CheckPackageFast(sword->levelLimit);
+  EXPECT_EQ(PutOn(), List<int>{Sword}) << "a new level has opened it";
+}
+
 TEST_F(Smithy, WhatCantBePutOnGivesWayToTheNext) {
   auto hat = world.Give(1, Hat, 1, 2);
   PLAYER::UnEquip(1);

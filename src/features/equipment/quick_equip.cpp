@@ -35,8 +35,8 @@ bool IsOffered(const CardInfo& card) {
 void Offer(const Shared<CardInfo>& card) {
   if (!fastList.Contains(card)) fastList.push_back(card);
 }
-void EachConsumable(const auto& call) {
-  if (auto group = cardDic.Find(static_cast<int>(Consumable)))
+void EachOf(int type, const auto& call) {
+  if (auto group = cardDic.Find(type))
     for (auto& card : CardList(*group)) call(card);
 }
 
@@ -62,7 +62,7 @@ void OnNormalQuickEquip(int slotID, Candidates& candidates) {
 }
 
 void NewItemNeedUnLock() {
-  EachConsumable([](auto& card) {
+  EachOf(Consumable, [](auto& card) {
     if (card->LevelCondition() && IsUnlocked(*card)) Offer(card);
   });
 }
@@ -161,8 +161,14 @@ void CheckFastList(QuickEquipMode mode, const CardList& cards) {
   OpenPrompts();
 }
 
+void RememberWhatIsOff() {
+  InitPackage();
+  EachOf(Equipment, [](auto& card) { card->wasTakenOff = true; });
+}
+
 void CheckPackageFast(int level) {
-  EachConsumable([&](auto& card) {
+  EachOf(Equipment, [&](auto& card) { card->wasTakenOff &= card->levelLimit != level; });
+  EachOf(Consumable, [&](auto& card) {
     if (card->levelLimit == level && (IsOffered(*card) || IsUnlocked(*card))) Offer(card);
   });
   CheckFastList(QuickEquipMode::OnLine);

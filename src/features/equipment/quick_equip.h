@@ -10,6 +10,7 @@ enum class QuickEquipMode {
   UnEquip,  // the first of these was taken off
 };
 void CheckFastList(QuickEquipMode mode, const CardList& cards = {});
+void RememberWhatIsOff();  // as the player comes in: it is offered, but isn't put on by itself before a level opens it
 void CheckPackageFast(int level);                          // what this level has opened
 bool IsWorthOffering(const base::Shared<CardInfo>& card);  // it is there, and nothing better is worn or on offer by now
 bool IsPutOnByItself(const base::Shared<CardInfo>& card);  // when nobody answers; not what the player has taken off
