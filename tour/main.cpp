@@ -123,6 +123,8 @@ std::size_t Tell(const Run& run) {
   std::printf("%-12s %s  (%.0f s of play in %.1f s)\n", run.Name().c_str(), mistakes.empty() ? "ok" : "FAILED", played,
               run.seconds);
   for (const std::string& line : mistakes) std::printf("  MISTAKE %s\n", line.c_str());
+  const std::string_view why = WhyLeftOut(*run.chapter, run.options);
+  if (!mistakes.empty() && !why.empty()) std::printf("  (a whole run leaves it out: %s)\n", why.data());
   return mistakes.size();
 }
 
