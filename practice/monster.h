@@ -24,6 +24,7 @@ enum class Entrance { Born, Listed };  // listed: the game takes it for one that
 
 // A monster by the id of its row; those in the zone are told. Its life and attack are those of the row, so many times.
 Monster& Spawn(World& world, int monster, int zone, Point at, float strength = 1, Entrance entrance = Entrance::Born);
+void ComeAgain(World& world, const Monster& fallen);  // the open world's: after the time that its place names
 void FillPlace(World& world, const Row& place, int zone, float strength = 1);  // with those of a row of ZoneMonster
 
 inline bool IsWorldBoss(const Row& npc) {

@@ -118,7 +118,9 @@ void Settle(World& world, Unit& target, Unit& by, int damage) {
   auto* monster = dynamic_cast<Monster*>(&target);
   if (monster) Die(world, *monster, by);
   if (instance) instance->Fell(target, by);
-  if (monster) world.Remove(monster->id);
+  if (!monster) return;
+  ComeAgain(world, *monster);
+  world.Remove(monster->id);
 }
 
 namespace {

@@ -33,23 +33,31 @@ Point HomeIn(World& world, const Row& place, int zone) {
   for (const Player* player : world.In<Player>(zone)) taken.push_back(player->Goal());
   return RoomAmong(world, zone, {place.Float("genPosX"), place.Float("genPosZ")}, place.Float("genRange"), taken);
 }
-void Make(World& world, const Row& place, int zone, Point home, float strength = 1) {
-  const Row& row = world.tables["Monster"][std::string_view(place.Text("monsterName"))];
-  if (row.Id()) Spawn(world, row.Id(), zone, home, strength).place = &place;
+Monster& Make(World& world, const Row& place, int zone, Point home, float strength = 1) {
+  Monster& made =
+      Spawn(world, world.tables["Monster"][std::string_view(place.Text("monsterName"))].Id(), zone, home, strength);
+  made.place = &place;
+  return made;
 }
 
-// Only the open world, one at a time, and none right beside a player. Dungeons are filled when somebody enters, or by
-// the game itself.
-void Fill(World& world) {
-  constexpr float Beside = 2.5f;
+// Where one has lived, or some steps nearer to its herd if a player stands there; it goes home from there.
+void MakeAnother(World& world, const Row& place, int zone, Point home) {
+  constexpr float Beside = 2.5f, Steps = 4, Around = 2;
+  const auto isBeside = [&](const Player* player) { return Distance(player->At(world.now), home) < Beside; };
+  Point at = home;
+  if (std::ranges::any_of(world.Guests(zone), isBeside)) {
+    const Point herd{place.Float("genPosX"), place.Float("genPosZ")};
+    const float part = Steps / std::max(Steps, Distance(home, herd));
+    at = RoomNear(world, zone, {home.x + (herd.x - home.x) * part, home.y + (herd.y - home.y) * part}, Around);
+  }
+  Make(world, place, zone, at).home = home;
+}
+
+// Only the open world. Dungeons are filled when somebody enters, or by the game itself.
+void FillTheWorld(World& world) {
   for (const Row& place : world.tables["ZoneMonster"].rows) {
     const Row& zone = world.tables["Zone"][std::string_view(place.Text("zoneName"))];
-    if (!IsOpenWorld(zone)) continue;
-    const auto all = world.In<Monster>(zone.Id());
-    if (std::ranges::count(all, &place, &Monster::place) >= place.Int("max")) continue;
-    const Point home = HomeIn(world, place, zone.Id());
-    const auto isBeside = [&](const Player* player) { return Distance(player->At(world.now), home) < Beside; };
-    if (std::ranges::none_of(world.Guests(zone.Id()), isBeside)) Make(world, place, zone.Id(), home);
+    if (IsOpenWorld(zone)) FillPlace(world, place, zone.Id());
   }
 }
 
@@ -164,7 +172,6 @@ void Think(World& world, Monster& monster) {
 }
 
 void Step(World& world) {
-  if (world.Every(1)) Fill(world);
   for (Monster* monster : world.In<Monster>(0))
     if (monster->zone > 0 && !monster->Dead() && world.now >= monster->nextThought) Think(world, *monster);
 }
@@ -177,7 +184,7 @@ void Show(Player& player) {
   if (!list.monster_list.empty()) player.Send(list);
 }
 
-const Feature feature{{.step = Step, .looks = Show}};
+const Feature feature{{.started = FillTheWorld, .step = Step, .looks = Show}};
 
 }  // namespace
 
@@ -236,6 +243,14 @@ bool FollowRoute(World& world, Unit& unit) {
   if (unit.route.empty()) return false;
   if (!unit.Walks(world.now) || Distance(unit.Goal(), unit.route.front()) > 0.1f) Lead(world, unit, unit.route.front());
   return true;
+}
+
+void ComeAgain(World& world, const Monster& fallen) {
+  if (!fallen.place || fallen.zone != ZoneId(fallen.zone)) return;
+  const double rest = fallen.place->Float("genTime") * 0.001;
+  world.After(rest, [&world, place = fallen.place, zone = fallen.zone, home = fallen.home] {
+    MakeAnother(world, *place, zone, home);
+  });
 }
 
 void FillPlace(World& world, const Row& place, int zone, float strength) {

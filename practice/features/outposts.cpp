@@ -38,24 +38,24 @@ std::optional<Point> HomeOfOne(World& world, int zone, const std::vector<Point>&
 }
 
 void Fill(World& world) {
-  if (!world.Every(1)) return;
   for (const Row& zone : world.tables["Zone"].rows) {
     if (!IsOpenWorld(zone)) continue;
     const auto arrivals = ArrivalsIn(world, zone.Id());
     for (const Point arrival : arrivals) {
-      const auto isNear = [&](const Monster* one) { return Distance(one->home, arrival) < Furthest; };
-      if (std::ranges::count_if(world.In<Monster>(zone.Id()), isNear) >= Few) continue;
       const Row* herd = NearestHerd(world, zone, arrival);
       if (!herd) break;
+      const auto isNear = [&](const Monster* one) { return Distance(one->home, arrival) < Furthest; };
       const Point middle{herd->Float("genPosX"), herd->Float("genPosZ")};
       const int kind = world.tables["Monster"][std::string_view(herd->Text("monsterName"))].Id();
-      if (const auto home = HomeOfOne(world, zone.Id(), arrivals, arrival, middle))
-        Spawn(world, kind, zone.Id(), *home);
+      for (auto near = std::ranges::count_if(world.In<Monster>(zone.Id()), isNear); near < Few; ++near)
+        if (const auto home = HomeOfOne(world, zone.Id(), arrivals, arrival, middle))
+          Spawn(world, kind, zone.Id(), *home).place = herd;
     }
   }
 }
 
-const Feature feature{{.step = Fill}};
+// Once the herds and the people are in their places.
+const Feature feature{{.started = [](World& world) { world.After(1, [&world] { Fill(world); }); }}};
 
 }  // namespace
 }  // namespace practice

@@ -233,9 +233,13 @@ std::function<bool()> StrikesFromNowOn() {
     });
   };
 }
-void ExpectToStrike(const std::string& how, const std::function<void()>& strike) {
+void GetNear() { RunUpToAFoe(Opening().CastRange - Closer); }
+void TapAttack() { Tap(Attack); }
+void ExpectToStrike(const std::string& how, const std::function<void()>& getReady = GetNear,
+                    const std::function<void()>& strike = TapAttack) {
   constexpr int Tries = 3;  // a blow may be dodged
   for (int i = 0; i < Tries; ++i) {
+    getReady();
     const auto strikes = StrikesFromNowOn();
     strike();
     for (float waited = 0; waited < 1; waited += 0.1f, Wait(0.1f))
@@ -243,27 +247,22 @@ void ExpectToStrike(const std::string& how, const std::function<void()>& strike)
   }
   Mistake(how + " strikes nobody");
 }
-void StrikeOnTheWay() {  // the thumb stays on the stick
-  RunUpToAFoe(Opening().CastRange - Closer);
-  Tap(Attack);
-}
-
 void UseEachInTheWood() {
   for (int slot = 0; slot < PLAYER::MedicineSlot; ++slot) {
     const auto skill = PLAYER::GetBasicSkillInfoBySlot(slot);
-    ExpectToStrike(ButtonOf(slot), [&] {
+    const auto getReady = [&] {
+      LetGoOfStick();  // or it would run out of the wood meanwhile
       WaitUntil(
           "the skill is ready", [&] { return !skill->IsOnCD(); }, UntilAllAreReady + 1);
       RunUpToAFoe(skill->CastRange - Closer);
-      Tap(ButtonOf(slot));
-    });
+    };
+    ExpectToStrike(ButtonOf(slot), getReady, [&] { Tap(ButtonOf(slot)); });
     Wait(LongestSkill);
   }
 }
 void StrikeInTheWood() {
-  ExpectToStrike("a tap on the run", StrikeOnTheWay);
-  ExpectToStrike("a held button", [] {
-    RunUpToAFoe(Opening().CastRange - Closer);
+  ExpectToStrike("a tap on the run");  // the thumb stays on the stick
+  ExpectToStrike("a held button", GetNear, [] {
     LetGoOfStick();
     Hold(Attack, 3);
   });
@@ -271,7 +270,8 @@ void StrikeInTheWood() {
 void BeStunned() {
   constexpr float Seconds = 2;
   using Control = PKS_ZC_CONTRAL::Result;
-  StrikeOnTheWay();
+  GetNear();
+  TapAttack();
   Wait(0.2f);
   practice::Player& me = OnServer();
   for (const Control control : {Control::isNotMove, Control::isNotAttack, Control::isNotSkill})
@@ -284,7 +284,7 @@ void BeStunned() {
   if (strikes()) Mistake("a stunned hero strikes");
   Wait(Seconds);
   if (!CanRun()) Mistake("the hero is rooted after a stun");
-  ExpectToStrike("who was stunned", StrikeOnTheWay);
+  ExpectToStrike("who was stunned");
 }
 void FallInTheWood() {
   RunUpToAFoe(1.5f);
@@ -294,7 +294,7 @@ void FallInTheWood() {
     return Sees("Panel_Dead");
   });
   GetUp();
-  ExpectToStrike("who has risen", StrikeOnTheWay);
+  ExpectToStrike("who has risen");
   LetGoOfStick();
 }
 void GoToTheWood() {
@@ -302,6 +302,8 @@ void GoToTheWood() {
   Tap("Panel_WorldMap/Map_2");
   Tap("Panel_WorldMap/SubMenu/[雾松林]");
   Arrive();
+  RunTo({4, 14});  // or its way to a monster may lead through the door
+  LetGoOfStick();
 }
 
 // --- the medicine, which only riders have at hand
@@ -319,7 +321,7 @@ void RideAndTakeTheMedicine() {
   Tap("Widget_Hud_Player/Texture_job");  // the menu goes
   TakeTheMedicine();
   Picture("kept from stuns", 0.3f);
-  ExpectToStrike("a rider", StrikeOnTheWay);
+  ExpectToStrike("a rider");
   LetGoOfStick();
   Wait(UntilAllAreReady);  // and the medicine, too
 }
