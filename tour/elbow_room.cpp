@@ -1,4 +1,4 @@
-// Nobody stands in the hero: who comes up to it, or is walked into, soon makes room. The tour names who doesn't.
+// Nobody stands in the hero: who comes up to it, or is walked into, soon makes room.
 #include <map>
 
 #include "actors/actor.h"
@@ -20,17 +20,18 @@ static bool StandsIn(const Actor& actor, const Actor& hero) {
 }
 
 void WatchElbowRoom(double frame) {
-  constexpr double AWhile = 1, MostOfAFrame = 0.1;  // seconds; who only waits does so in long frames
+  constexpr double MostOfAFrame = 0.1;  // seconds; who only waits does so in long frames
+  // A blow or two; and while the line is dead nobody moves.
+  const double AWhile = TheStage().options.mishap == Mishap::Losses ? 15 : 4;
   static std::map<int, double> stood;
   std::map<int, double> still;
   const auto hero = PLAYER::CurrentActor();
   if (hero && hero->IsVisible && !hero->IsDead())
     for (const auto& [id, actor] : CharacterManager::m_actor_list)
       if (actor && StandsIn(*actor, *hero)) still[id] = stood[id] + std::min(frame, MostOfAFrame);
-  for (const auto& [id, seconds] : stood)
-    if (const auto info = CharacterManager::GetActorInfo(id); info && seconds > AWhile && !still.contains(id))
-      TellFigure(Format("{0}, {1}: {2} stood in the hero for {3} s in {4}", TheStage().folder.filename().string(),
-                        TheStage().step, info->name, std::lround(seconds), MapManager::zoneName));
+  for (const auto& [id, seconds] : still)
+    if (seconds > AWhile && stood[id] <= AWhile)
+      Mistake(Format("{0} stands in the hero in {1}", CharacterManager::GetActorInfo(id)->name, MapManager::zoneName));
   stood = std::move(still);
 }
 
