@@ -21,8 +21,8 @@ static bool StandsIn(const Actor& actor, const Actor& hero) {
 
 void WatchElbowRoom(double frame) {
   constexpr double MostOfAFrame = 0.1;  // seconds; who only waits does so in long frames
-  // A blow or two; and while the line is dead nobody moves.
-  const double AWhile = TheStage().options.mishap == Mishap::Losses ? 15 : 4;
+  // Who is stunned can't make room, and while the line is dead nobody moves.
+  const double AWhile = TheStage().options.mishap == Mishap::Losses ? 15 : 8;
   static std::map<int, double> stood;
   std::map<int, double> still;
   const auto hero = PLAYER::CurrentActor();
