@@ -95,7 +95,6 @@ TEST(PracticeDungeons, AFightOutlastsANewStartOfTheServer) {
   const int before = game.Me().Currency(Gold);
   const auto comeBack = [&] {
     game.Restart();
-    HOST::zone_port = game.server->Open().zones;
     game.Reconnect();
     NET::Send(PKS_CZ_OFFLINE_LOGIN{.uid = uid, .token = game.code});
     game.Next<PKS_ZC_NEW_INSTANCE_ID>();

@@ -144,13 +144,13 @@ class Game {
     NET::Send(request);
     return Next<Answer>();
   }
-  // The server ends and starts anew with its file, where it was; nobody is logged in.
+  // The server ends and starts anew with its file; nobody is logged in.
   void Restart() {
     const auto clock = There().Clock();
-    auto ports = server->Open();
-    ports.web = 0;
     server.reset();
-    server = std::make_unique<practice::Server>(ports, m_file, clock);
+    server = std::make_unique<practice::Server>(practice::Ports{0, 0, 0}, m_file, clock);
+    HOST::barrack_port = server->Open().accounts;
+    HOST::zone_port = server->Open().zones;
     for (auto& [id, waiting] : Received()) waiting.clear();
   }
 
