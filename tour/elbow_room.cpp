@@ -21,7 +21,7 @@ static bool StandsIn(const Actor& actor, const Actor& hero) {
 
 void WatchElbowRoom(double frame) {
   constexpr double MostOfAFrame = 0.1;  // seconds; who only waits does so in long frames
-  // Who is stunned can't make room, and while the line is dead nobody moves.
+  // A few blows; and while the line is dead nobody moves.
   const double AWhile = TheStage().options.mishap == Mishap::Losses ? 15 : 8;
   static std::map<int, double> stood;
   std::map<int, double> still;

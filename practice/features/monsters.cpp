@@ -164,8 +164,7 @@ void Think(World& world, Monster& monster) {
   } else if (StrikeAround(world, monster)) {
     return;
   } else if (Unit* near = InReachOfBoss(world, monster)) {
-    Approach(world, monster, *near, BossArm);  // it stops
-    Attack(world, monster, *near);
+    if (TakePlace(world, monster, *near, BossArm)) Attack(world, monster, *near);
   } else if (TakePlace(world, monster, *target, Arm)) {
     Attack(world, monster, *target);
   }
