@@ -97,7 +97,7 @@ void ExpectVictories(const PracticeRun& run) {
 }
 
 TEST(WholeDungeon, ABeginnerWinsTheFirstOfThePracticeWorld) {
-  for (const char* job : {"ChuXinZ", "FaSXT", "LieSXT"}) ExpectVictories({job, 1, 3, 1, 0});
+  for (const char* job : {"ChuXinZ", "FaSXT", "LieSXT"}) ExpectVictories({job, 1, 3, 3, 0});
 }
 
 TEST(WholeDungeon, AllOfThePracticeWorldCanBeWon) {
