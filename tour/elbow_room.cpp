@@ -8,6 +8,7 @@
 #include "player/player.h"
 #include "scene/map_manager.h"
 #include "tour/stage.h"
+#include "ui/panel_stack.h"
 
 namespace tour {
 
@@ -21,12 +22,12 @@ static bool StandsIn(const Actor& actor, const Actor& hero) {
 
 void WatchElbowRoom(double frame) {
   constexpr double MostOfAFrame = 0.1;  // seconds; who only waits does so in long frames
-  // A few blows; and while the line is dead nobody moves.
-  const double AWhile = TheStage().options.mishap == Mishap::Losses ? 15 : 8;
+  // A few blows, or some more where one is heard late. Behind a victory nobody moves any more.
+  const double AWhile = TheStage().options.mishap == Mishap::None ? 8 : 15;
   static std::map<int, double> stood;
   std::map<int, double> still;
   const auto hero = PLAYER::CurrentActor();
-  if (hero && hero->IsVisible && !hero->IsDead())
+  if (hero && hero->IsVisible && !hero->IsDead() && UI::IsWorldUncovered())
     for (const auto& [id, actor] : CharacterManager::m_actor_list)
       if (actor && StandsIn(*actor, *hero)) still[id] = stood[id] + std::min(frame, MostOfAFrame);
   for (const auto& [id, seconds] : still)
