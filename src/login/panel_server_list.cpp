@@ -51,12 +51,11 @@ void Panel_ServerList::GroupChanged(const std::string& name) {
     row->Select(chosen);
     if (chosen) InitItems(*row->Info);
   }
+  mServerItem->Reset();
 }
 void Panel_ServerList::InitItems(const ServerGroup& group) {
-  constexpr int kThatFit = 11;
   FillList<ListItem_ServerItem>(mItemTable, group.Items.Count(),
                                 [&](auto& row, int i) { row.Init(group.Items.EntryAt(i).value); });
-  if (group.Items.Count() > 0) mServerItem->SetEnabled(group.Items.Count() > kThatFit);
 }
 void Panel_ServerList::UpdateGroup(const ServerGroup& target, int recommendedID) {
   for (auto& row : mGroupGrid->AllBelow<ListItem_ServerGroup>())

@@ -1,3 +1,4 @@
+#include "engine/controls/scroll_view.h"
 #include "login/panel_login.h"
 #include "login/panel_server_list.h"
 #include "login/server_manager.h"
@@ -119,6 +120,13 @@ TEST(Servers, AreChosenFromTheList) {
   EXPECT_EQ(names("Detail/ScrollView/Grid"), "s1 s11 ");
   Part(list["ScrollView/Grid"]->Child(2)).Click();
   EXPECT_EQ(names("Detail/ScrollView/Grid"), "s1 s2 s3 s5 s6 s7 s8 s9 s10 ");
+  const auto view = list["Detail/ScrollView"]->Get<ScrollView>();
+  const Vector3 start = view->object->LocalPosition();
+  EXPECT_TRUE(view->IsEnabled()) << "six of them show";
+  view->Scroll(-1);
+  EXPECT_NE(view->object->LocalPosition(), start);
+  Part(list["ScrollView/Grid"]->Child(2)).Click();
+  EXPECT_EQ(view->object->LocalPosition(), start) << "each tab begins at its top";
   EXPECT_EQ(list["Label_RecVal"].Text(), "s2");
   Part(list["Detail/ScrollView/Grid"]->Child(2)).Click();
   EXPECT_FALSE(UI::IsPanelVisible<Panel_ServerList>());
