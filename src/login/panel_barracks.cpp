@@ -77,12 +77,13 @@ void Panel_Barracks::LightFires() {
     if (auto fire = UI::AddEffect(Child(side), "Eff_Xuanren_huoyan"))
       fire->SetLocalScale({kSideEffectScale, kSideEffectScale, 1});
 }
+// On a wide screen the picture lies a little lower, as far as it reaches beyond the screen.
 void Panel_Barracks::DelaySetBgPos() {
   auto picture = Child<Picture>("Sprite_Background");
-  const bool isWide = m_screen.x > UIAdapterUtil::designWidth;
+  const auto height = static_cast<float>(picture->Height());
+  const float beyond = std::max(0.f, std::floor((height - m_screen.y) / 2));
   const Vector3 place = picture->object->LocalPosition();
-  const float up = isWide ? (static_cast<float>(picture->Height()) - 960) * 0.25f : 0;
-  picture->object->SetLocalPosition({place.x, up, place.z});
+  picture->object->SetLocalPosition({place.x, std::clamp((height - 960) * 0.25f, -beyond, beyond), place.z});
 }
 
 void Panel_Barracks::ResetEnvironmentValue() {

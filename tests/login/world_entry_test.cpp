@@ -1,7 +1,10 @@
 #include "actors/character_manager.h"
 #include "app/game_manager.h"
 #include "app/refresh_timer.h"
+#include "app/ui_adapter_util.h"
 #include "config/text.h"
+#include "engine/platform/window.h"
+#include "engine/widgets/widget.h"
 #include "login/panel_barracks.h"
 #include "login/panel_loading.h"
 #include "login/session.h"
@@ -15,6 +18,7 @@
 #include "player/player.h"
 #include "scene/map_manager.h"
 #include "ui/panel_stack.h"
+#include "ui/screen_fit.h"
 #include "ui/wait.h"
 #include "world.h"
 
@@ -166,6 +170,19 @@ TEST(Loading, HoldsBelowTheEndUntilTheSceneIsThere) {
   loading->Init(1);  // the second map of the visit, before the first purchase
   loading->SetVisible(true);
   EXPECT_EQ(screen["Tip/Tip2"].Text(), "a tip");
+}
+
+TEST(Characters, StandBeforeAPictureThatCoversAnyWindow) {
+  ZoneWorld world;
+  world.ui->Add<VekUIScale>();
+  auto picture = world.Open<Panel_Barracks>()["Sprite_Background"].Get<Widget>();
+  for (auto [width, height] : {std::pair{1280, 695}, {1680, 720}, {1024, 768}, {1280, 720}}) {
+    Screen::SetResolution(width, height, false);
+    world.Run(0.2f);
+    const float middle = picture->object->LocalPosition().y, half = static_cast<float>(picture->Height()) / 2;
+    const float edge = UIAdapterUtil::GetFullScreenSize().y / 2;
+    EXPECT_TRUE(middle + half >= edge && middle - half <= -edge) << width << " x " << height;
+  }
 }
 
 TEST(Characters, AreChosenAndSentIntoTheWorld) {
