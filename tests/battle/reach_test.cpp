@@ -64,6 +64,20 @@ TEST(Reach, OfAPlayersBlowsAndSkills) {
   }
 }
 
+// The dungeon is still walking it there. It would stay behind, out of reach, for as long as it strikes.
+TEST(Reach, OfABlowIsThatFromWhereThePlayerHasStopped) {
+  const auto strikesFrom = [](float missing) {
+    Dungeon dungeon(Content(), InTown("LongQS"));
+    const Vec2 begin = dungeon.Player().Position;
+    dungeon.Move(begin + Vec2(missing, 0));
+    dungeon.Cast(SplitInts(dungeon.Player().JobData.Get("ATTACK"), "-")[0], Stands(dungeon, "OldTreant", 9));
+    dungeon.Run(0.1f);
+    return dungeon.Player().Position.x - begin.x;
+  };
+  EXPECT_FLOAT_EQ(strikesFrom(1.2f), 1.2f) << "it has turned round on its way";
+  EXPECT_LT(strikesFrom(5), 1) << "nobody leaps so far";
+}
+
 void CastAt(FieldObject& caster, int id, FieldObject& target) {
   const auto skill = SkillLibrary::GetSkill(id);
   const KillParam aim = GetMonsterKillParam(caster, *skill, target);

@@ -39,6 +39,13 @@ void OnResponse_CharacterPowerfulProcess(PlayerChar& pc, const PKS_CZ_SKILL_SKIL
   });
 }
 
+// The game stops to strike, and its word of the place has only just come.
+void EndWalk(PlayerChar& pc) {
+  constexpr double Behind = 2;
+  if (pc.CurrentState() == CharacterState::RUN && Vec2::GetRange(pc.Position, pc.Destination) < Behind)
+    pc.Position = pc.Destination;
+}
+
 void OnResponse_CharacterSkill(PlayerChar& pc, const PKS_CZ_CHARACTER_SKILL& request) {
   if (!pc.CurrentMap) return;
   auto skill = pc.GetPcSkill(request.skill_id);
@@ -50,6 +57,7 @@ void OnResponse_CharacterSkill(PlayerChar& pc, const PKS_CZ_CHARACTER_SKILL& req
   pc.SkillsManager.SetLastAnimTime(skill->AnimBreakTime);
   if (!pc.SkillsManager.CheckCoolTime(skill->Id)) return;
   pc.SkillsManager.SetLastCastTime(skill->Id);
+  EndWalk(pc);
   pc.CastSkill(skill, static_cast<TYPE>(request.target_type), Vec2(request.angleX, request.angleY),
                Vec2(request.posX, request.posY), pc.Instance_id, request.target_instance_id, FieldObject::CastBy::Unit);
 }
