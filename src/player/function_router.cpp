@@ -17,6 +17,7 @@
 #include "features/recharge/recharge_mode.h"
 #include "features/shop/shop.h"
 #include "features/teams/team_manager.h"
+#include "features/wedding/panel_lover_shop.h"
 #include "hud/auto_hunt.h"
 #include "net/messages/shop.h"
 #include "player/actor_info.h"
@@ -150,8 +151,10 @@ Ptr<IPanel> Welfare() {
 Ptr<IPanel> Promotion() {
   return Unless(Verification::Verify(PromotionLimit), "PromotionOpenLimit", "Panel_ShopSystem", SHOP::Promotion);
 }
+// Who is led there lacks a ring or the like, hardly ever a dress.
 Ptr<IPanel> LoverShop() {
-  return Verification::Verify(WeddingLimit) ? Refreshed("Panel_LoverShop") : Refuse("WeddingFunctionNotOpen");
+  return Unless(Verification::Verify(WeddingLimit), "WeddingFunctionNotOpen", "Panel_LoverShop",
+                Panel_LoverShop::Tools);
 }
 
 constexpr int Always = 0;

@@ -56,7 +56,7 @@ void FollowEveryFunction() {
       {DiamondDraw, "Panel_DiamondLuckyDraw"},
       {Promotion, "Panel_ShopSystem/ListItem_Shop15"},
       {FamilyDungeon, "Panel_FamilyDungeonItem"},
-      {LoverShop, "Panel_LoverShop"},
+      {LoverShop, "Panel_LoverShop/ListItem_Shop[玫瑰戒指]"},
   };
   const auto follow = [](int function, const char* path) {
     PLAYER::OpenPanel(function);

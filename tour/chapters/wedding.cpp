@@ -154,14 +154,16 @@ void VisitTheLoverShop() {
   const int wine = Owned(WeddingWine);
   OpenWeddingPage();
   Tap("Sprite_LoversShop");
-  WaitFor("Panel_LoverShop/ListItem_Shop[誓约之酒]");
-  Picture("shop");
+  Tap("Panel_LoverShop/ListItem_Shop[春日礼服]");
+  Picture("trying on");
+  Tap("Panel_ShopChildren/Sprite_Close");
+  Tap("Panel_LoverShop/Tab2");
   Tap("Panel_LoverShop/ListItem_Shop[誓约之酒]");
-  Tap("Panel_ShopChildren/[购买]");
+  Picture("wine");
+  Tap("Panel_ShopChildren/Sprite_Buy");
   ExpectEqual(
       "wine", [] { return Owned(WeddingWine); }, wine + 1);
-  Tap("Panel_LoverShop/Tab2");
-  WaitFor("Panel_LoverShop/ListItem_Shop[流星烟花]");
+  Picture("shop");
   Tap("Panel_LoverShop/Sprite_close");
   Tap("Sprite_LoversMount");
   WaitFor("Panel_MountNew");

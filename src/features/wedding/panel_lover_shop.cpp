@@ -5,10 +5,12 @@
 #include "engine/widgets/label.h"
 #include "features/shop/shop.h"
 #include "features/shop/shop_front.h"
+#include "player/function_router.h"
 #include "ui/tab_bar.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_LoverShop)
+static const PLAYER::FunctionScreen kLoverShop("Panel_LoverShop", &Panel_LoverShop::BeginWith);
 
 void Panel_LoverShop::OnAwake() {
   UI::AddPanel(this);

@@ -1,12 +1,13 @@
 #pragma once
 #include "ui/panel.h"
 
-// The priest's two shops: what a wedding takes, and what makes it merry.
+// The priest's two shops: what one wears to a wedding, and all else that it takes.
 class Panel_LoverShop final : public IPanel {
  public:
   enum ShopType { Fashion, Tools };
 
-  void Refresh() { SetShop(mType); }  // asks for the goods again
+  void BeginWith(ShopType type) { mType = type; }  // when it opens
+  void Refresh() { SetShop(mType); }               // asks for the goods again
 
   void OnAwake() override;
   void OnOpen() override;
