@@ -11,7 +11,15 @@ void FitText::Created() {
   m_lineHeight = m_label->LineHeight();
 }
 void FitText::Frame() {
-  if (m_label->Text() == m_text) return;
+  if (m_label->Text() != m_text) Fit();
+}
+void FitText::FitInto(int height) {
+  room = height;
+  m_label->SetMaxLines(0);
+  Fit();
+  m_label->SetMaxLines(std::max(1, room * m_label->LineCount() / m_label->Height()));
+}
+void FitText::Fit() {
   m_text = m_label->Text();
   for (int size = m_fontSize; size >= smallest; --size) {
     m_label->SetFontSize(size);

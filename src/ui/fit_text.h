@@ -13,11 +13,15 @@ class FitText final : public Component {
  public:
   int room = 100, smallest = 18;
 
+  // At once, for who lays out what lies below: a text that wraps gets so much room, and ends where that does.
+  void FitInto(int height);
+
  protected:
   void Created() override;
   void Frame() override;
 
  private:
+  void Fit();
   Ref<Label> m_label;
   std::string m_text;
   int m_fontSize = 0, m_lineHeight = 0;  // as the template has them

@@ -132,6 +132,28 @@ TEST_F(Bag, UsesAsManyAsThePlayerChooses) {
   EXPECT_FALSE(ask.Shown());
 }
 
+TEST_F(Bag, ALongStoryLeavesTheButtonsOnTheScreen) {
+  std::string story;
+  for (int i = 0; i < 400; ++i) story += "风";
+  world.Table(Format(R"(<idspace id="Card"><r id="100" Type="4" IsVisible="1" pileMaxNum="1" Description="{0}"/>
+    <r id="500" Type="3" ItemType="2" IsVisible="1" pileMaxNum="99" Description="{0}"/></idspace>)",
+                     story));
+  world.Give(1, Sword);
+  world.Give(4, Potion);
+  const struct {
+    int item;
+    const char *card, *button;
+  } cases[] = {{Sword, "Panel_EquipDetail", "Sprite_Equip"}, {Potion, "Panel_ItemDetail", "Sprite_Func"}};
+  auto bag = world.Open<Panel_PackageNew>();
+  for (auto& [item, card, button] : cases) {
+    Cell(bag, item).Click();
+    world.Run(0.5f);
+    const Part detail = UI::FindPanel(card)->object;
+    EXPECT_GT(detail[button].Pixel().y, 20) << card;
+    EXPECT_EQ(detail[item == Sword ? "right/Story/Label_Detail" : "Label_Detail"].Text(), story);
+  }
+}
+
 TEST_F(Bag, WhatIsUsedIsNoAnswerToAnEarlierOffer) {
   world.Give(4, Potion, 5);
   auto ask = UI::GetPanel<Panel_UseItem>();

@@ -18,6 +18,7 @@
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/sound.h"
+#include "ui/fit_text.h"
 #include "ui/icons.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
@@ -64,6 +65,9 @@ void EquipCard::Show(const CardInfo& card, bool withJewels) {
   Place("Base", true);
   Place("Inlay", withJewels);
   Place("Baptize", PLAYER::CheckBaptizeUnlock());
+  constexpr int kStoryTop = 16;  // in its block
+  const int others = m_height + kStoryTop + kBlockGap + kCardFoot + kButtonsHeight;
+  Child<FitText>("Story/Label_Detail")->FitInto(Tooltip::Highest - others);
   Place("Story", true);
   m_height += kCardFoot;
   SetHeight(m_height);

@@ -96,7 +96,7 @@ void Panel_ItemDetail::Init(Ptr<ListItem_ItemNew> item, Vector2 direction, bool 
   btns->SetActive(showBtns);
   Stretch(0);
   if (auto place = SplitInts(localPos); place.size() == 2) {
-    object->SetLocalPosition({static_cast<float>(place[0]), static_cast<float>(place[1]), 0});
+    Tooltip::PutOnScreen(*object, mSprites, {static_cast<float>(place[0]), static_cast<float>(place[1]), 0});
   } else {
     auto& ground = mSprites["Bg"];
     Vector2 size{static_cast<float>(ground->Width()), static_cast<float>(ground->Height())};
@@ -112,7 +112,7 @@ void Panel_ItemDetail::Init(Shared<Share::CardInfo> card, Vector3 position, Ptr<
   Fill();
   btns->SetActive(false);
   Stretch(0);
-  object->SetLocalPosition(position);
+  Tooltip::PutOnScreen(*object, mSprites, position);
 }
 
 bool Panel_ItemDetail::IsTaken() { return m_wasHeld && !PLAYER::GetCardByUID(curCard->uid); }

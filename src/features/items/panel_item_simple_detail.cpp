@@ -27,10 +27,11 @@ void Panel_ItemSimpleDetail::Init(Shared<Share::CardInfo> card, Mode mode, bool 
 
 void Panel_ItemSimpleDetail::OnOpen() {
   if (!mCardInfo) return;
-  object->SetLocalPosition(mMode == Mode::Up ? UpOffset : mMode == Mode::Down ? DownOffset : Vector2{});
   Tooltip::ShowTexts(*mCardInfo, mLabels, mSprites);
   mSprites["GetWay"]->object->SetActive(mEnableMaterial);
   Tooltip::LayOut(mLabels, mSprites, mBtns);
+  const Vector2 place = mMode == Mode::Up ? UpOffset : mMode == Mode::Down ? DownOffset : Vector2{};
+  Tooltip::PutOnScreen(*object, mSprites, place);
 }
 void Panel_ItemSimpleDetail::OnUpdate() {
   if (Tooltip::IsPressedOutside(mBtns)) Close();

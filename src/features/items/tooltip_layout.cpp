@@ -7,8 +7,10 @@
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
+#include "engine/widgets/ui_root.h"
 #include "player/bag.h"
 #include "player/card_info.h"
+#include "ui/fit_text.h"
 #include "ui/icons.h"
 
 namespace Tooltip {
@@ -55,7 +57,6 @@ void LayOut(const Labels& labels, const Sprites& sprites, Ptr<Object> buttons, i
   put(sprites["Line2"]->object, y);
   if (hasBoth) y -= gap;
   put(labels["Detail"]->object, y);
-  y -= static_cast<float>(labels["Detail"]->Height()) + gap;
 
   float below = 0;
   auto grid = buttons ? buttons->Get<Grid>() : nullptr;
@@ -66,10 +67,18 @@ void LayOut(const Labels& labels, const Sprites& sprites, Ptr<Object> buttons, i
     below = static_cast<float>((shown + grid->perLine - 1) / grid->perLine) * grid->cellHeight;
   }
   constexpr float edge = 16;  // of the ground
+  labels["Detail"]->object->Get<FitText>()->FitInto(Highest + static_cast<int>(y - gap - below - edge));
+  y -= static_cast<float>(labels["Detail"]->Height()) + gap;
   float height = std::max(-y + below + edge, static_cast<float>(leastHeight));
   sprites["Bg"]->SetHeight(static_cast<int>(height));
   sprites["Shadow"]->SetHeight(static_cast<int>(height) + 48);
   if (grid) put(buttons, -height + edge + below - grid->cellHeight / 2);
+}
+
+void PutOnScreen(Object& tooltip, const Sprites& sprites, Vector3 place) {
+  const int lowest = -UiRoot::Current()->ManualHeight() / 2;
+  place.y = std::max(place.y, static_cast<float>(lowest + sprites["Bg"]->Height()));
+  tooltip.SetLocalPosition(place);
 }
 
 bool IsPressedOutside(Ptr<Object> buttons) {
