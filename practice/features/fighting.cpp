@@ -169,8 +169,8 @@ void Charge(Player& me, const Unit& foe, const Row& skill, PKS_ZC_CHARACTER_SKIL
   World& world = *me.world;
   const Row& special = world.tables["SkillSpecial"][skill.Id()];
   const Point from = me.At(world.now);
-  constexpr float Reach = 1.6f;  // not into its body, but where the next blow reaches it
-  const float apart = std::max(special.Float("DisToTarget"), std::min(BodyOf(foe) + PlayersBody, Reach));
+  constexpr float Room = 1, Reach = 1.6f;  // before its body, but where the next blow reaches it
+  const float apart = std::max(special.Float("DisToTarget"), std::min(BodyOf(foe) + Room, Reach));
   const Point to = EndOfCharge(world.GroundOf(me.zone), from, foe.At(world.now), apart);
   world.Place(me, me.zone, to);
   shown.type = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE::NEEDCHARGE;

@@ -336,12 +336,12 @@ class State_Return_Monster : public IServerFsm {
 
 }  // namespace
 
-// Not in the target's body, which for a boss is wide; but the next blow has to reach it.
+// Before the target's body, which for a boss is wide, with room for a snout; but the next blow has to reach it.
 Vec2 EndOfCharge(const FieldObject& caster, const Skill& skill, const FieldObject& target) {
-  constexpr float Own = 0.5f, Reach = 1.6f;
+  constexpr float Room = 1, Reach = 1.6f;
   const Row special = DataListManager::inst.GetData("SkillSpecial", skill.Id);
   const float least = special ? special.GetFloat("DisToTarget") : 1.5f;
-  const float apart = std::max(least, std::min(target.radius() + Own, Reach));
+  const float apart = std::max(least, std::min(target.radius() + Room, Reach));
   const Vec2 from = caster.Position, to = target.Position;
   const double distance = Vec2::GetRange(from, to), way = distance - apart;
   return way > 0 ? from + (to - from).Change(way / distance) : from;
