@@ -1,11 +1,14 @@
-// The family's bosses. Their wounds stay between fights; some of the company come along to each.
+// The family's bosses. Their wounds stay between fights; some of the company come along to each. On the morning after
+// the last one has fallen all are back.
 #include "base/text.h"
 #include "net/messages/dungeons.h"
+#include "practice/clock.h"
 #include "practice/company.h"
 #include "practice/family.h"
 #include "practice/feature.h"
 #include "practice/instance.h"
 #include "practice/looks.h"
+#include "practice/mail.h"
 #include "practice/monster.h"
 
 namespace practice {
@@ -16,7 +19,7 @@ constexpr int EntriesLeft = 64, EntriesBought = 65;  // currencies
 constexpr double FightSeconds = 180;
 enum RewardKind { ForTheKill = 1, ForPassing, ForTheBestTen, ForTheFirstKill };
 
-// What one family has done to one boss.
+// What one family has done to one boss since that came, or came back.
 struct Siege {
   struct Share {
     int total = 0, best = 0;  // damage: of all fights, and of one
@@ -26,7 +29,10 @@ struct Siege {
   int wounds = 0;
   base::DateTime won;
   std::map<int, Share> shares;  // by uid
-  KEEP(wounds, won, shares)
+  base::DateTime wonBefore;     // the first time, if it has come back since
+  KEEP(wounds, won, shares, wonBefore)
+
+  base::DateTime FirstVictory() const { return wonBefore ? wonBefore : won; }
 
   std::vector<int> Ranked(int Share::*by) const {
     std::vector<int> uids;
@@ -69,15 +75,26 @@ std::string NameOf(World& world, int uid) {
 std::vector<const Family*> Victors(World& world, int stage) {  // the first one first
   std::vector<const Family*> victors;
   for (const auto& [id, family] : Families(world))
-    if (SiegeOf(world, id, stage).won) victors.push_back(&family);
-  std::ranges::stable_sort(victors, {}, [&](auto* family) { return SiegeOf(world, family->id, stage).won; });
+    if (SiegeOf(world, id, stage).FirstVictory()) victors.push_back(&family);
+  std::ranges::stable_sort(victors, {}, [&](auto* family) { return SiegeOf(world, family->id, stage).FirstVictory(); });
   return victors;
 }
 
-Amounts Award(Player& me, int stage, RewardKind kind) {
-  for (const Row& row : me.world->tables["FamilyDungeonPreview"].rows)
-    if (row.Int("DungeonId") == stage && row.Int("Type") == kind) return Reward(me, row.Text("Reward"));
-  return {};
+std::string RewardFor(World& world, int stage, RewardKind kind) {
+  for (const Row& row : world.tables["FamilyDungeonPreview"].rows)
+    if (row.Int("DungeonId") == stage && row.Int("Type") == kind) return row.Text("Reward");
+  return "";
+}
+
+// What a member may still fetch.
+std::vector<RewardKind> DueTo(World& world, const Family& family, int uid, int stage) {
+  const Siege& siege = SiegeOf(world, family.id, stage);
+  const Siege::Share share = siege.Of(uid);
+  if (!siege.won || share.total == 0 || share.rewarded) return {};
+  std::vector<RewardKind> due{ForPassing};
+  if (siege.RankOf(uid, &Siege::Share::total) <= 10) due.push_back(ForTheBestTen);
+  if (!siege.wonBefore && Victors(world, stage)[0] == &family) due.push_back(ForTheFirstKill);
+  return due;
 }
 
 // --- the fight
@@ -86,7 +103,7 @@ struct Assault : Instance {
   Assault(int family, const Row& stage) : family(family), stage(stage) {}
   int family;
   const Row& stage;
-  int boss = 0;  // the unit
+  int boss = 0;  // the unit; 0: it has fallen
   struct Fighter {
     int damage = 0, deaths = 0;
     double until = 0;
@@ -106,7 +123,7 @@ struct Assault : Instance {
   void Arrived(Player& me) override {
     constexpr int Helpers = 3;
     fighters[me.Uid()] = {.until = world->now + FightSeconds};
-    if (Record().won || !FamilyOf(me)) return;
+    if (!boss || !FamilyOf(me)) return;
     for (Player* member : MembersOf(*world, *FamilyOf(me)))
       if (member->Wanders() && IsOnline(*world, member->Uid()) && world->In<Companion>(zone).size() < Helpers)
         Summon(*world, member->Uid(), zone, me.to).follows = me.id;
@@ -126,13 +143,14 @@ struct Assault : Instance {
   void Fell(Unit& who, Unit&) override {
     if (const auto* player = dynamic_cast<Player*>(&who)) ++fighters[player->Uid()].deaths;
     if (who.id != boss) return;
+    boss = 0;
     Record().wounds = who.maxHp;
     Record().won = world->Clock();
     TellBoard();
     for (Player* player : world->Guests(zone)) {
       fighters[player->Uid()].done = true;
-      TellEnd(*player,
-              PKS_ZC_FAMILY_DUNGEON_KILL_REWARD{.Rewards = AsRewardItems(Award(*player, stage.Id(), ForTheKill))});
+      const Amounts reward = Reward(*player, RewardFor(*world, stage.Id(), ForTheKill));
+      TellEnd(*player, PKS_ZC_FAMILY_DUNGEON_KILL_REWARD{.Rewards = AsRewardItems(reward)});
     }
     for (Player* member : world->Guests())
       if (member->character->family == family) TellOfFamily(*member);
@@ -176,7 +194,7 @@ struct Assault : Instance {
   }
 
   void Step() override {
-    if (Record().won || !world->Every(2)) return;
+    if (!boss || !world->Every(2)) return;
     TellBoard();
     bool anybodyFights = false;
     for (Player* player : world->Guests(zone)) {
@@ -192,7 +210,7 @@ struct Assault : Instance {
 Assault* AssaultOn(World& world, int family, int stage) {
   for (auto& [zone, instance] : world.instances)
     if (auto* open = dynamic_cast<Assault*>(instance.get());
-        open && open->family == family && open->stage.Id() == stage)
+        open && open->boss && open->family == family && open->stage.Id() == stage)
       return open;
   return nullptr;
 }
@@ -263,14 +281,19 @@ void ListStages(Player& me, const PKS_CZ_GET_FAMILY_DUNGEON_INFO&) { TellOfFamil
 
 // Who has nothing to get is shown how things stand.
 void Collect(Player& me, const PKS_CZ_GET_FAMILY_DUNGEON_REWARD& m) {
-  const Siege siege = SiegeSeenBy(me, m.Stage);
-  if (!siege.won || siege.Of(me.Uid()).total == 0 || siege.Of(me.Uid()).rewarded) return TellOfFamily(me);
-  SiegeOf(*me.world, FamilyOf(me)->id, m.Stage).shares[me.Uid()].rewarded = true;
-  PKS_ZC_FAMILY_DUNGEON_REWARD reward{.Pass = AsRewardItems(Award(me, m.Stage, ForPassing)),
-                                      .rank = siege.RankOf(me.Uid(), &Siege::Share::total)};
-  if (Victors(*me.world, m.Stage)[0] == FamilyOf(me)) reward.First = AsRewardItems(Award(me, m.Stage, ForTheFirstKill));
-  if (reward.rank <= 10) reward.Damage = AsRewardItems(Award(me, m.Stage, ForTheBestTen));
-  me.Send(reward);
+  World& world = *me.world;
+  const Family* family = FamilyOf(me);
+  if (!family || !IsFamilyStage(world, m.Stage)) return TellOfFamily(me);
+  const auto due = DueTo(world, *family, me.Uid(), m.Stage);
+  if (due.empty()) return TellOfFamily(me);
+  Siege& siege = SiegeOf(world, family->id, m.Stage);
+  siege.shares[me.Uid()].rewarded = true;
+  PKS_ZC_FAMILY_DUNGEON_REWARD answer{.rank = siege.RankOf(me.Uid(), &Siege::Share::total)};
+  for (const RewardKind kind : due) {
+    auto& list = kind == ForPassing ? answer.Pass : kind == ForTheBestTen ? answer.Damage : answer.First;
+    list = AsRewardItems(Reward(me, RewardFor(world, m.Stage, kind)));
+  }
+  me.Send(answer);
 }
 
 void RankKills(Player& me, const PKS_CZ_GET_FAMILY_DUNGEON_FIRST& m) {
@@ -279,7 +302,7 @@ void RankKills(Player& me, const PKS_CZ_GET_FAMILY_DUNGEON_FIRST& m) {
   if (IsFamilyStage(world, m.Stage))
     for (const Family* family : Victors(world, m.Stage))
       list.Infos.push_back({family->id, family->name, NameOf(world, family->Chief()),
-                            SiegeOf(world, family->id, m.Stage).won.ToString()});
+                            SiegeOf(world, family->id, m.Stage).FirstVictory().ToString()});
   me.Send(list);
 }
 
@@ -317,6 +340,36 @@ void RankTotals(Player& me, const PKS_CZ_GET_FAMILY_DUNGEON_ACCUMULATE& m) {
   me.Send(list);
 }
 
+// --- the next round
+
+void MailWhatIsDue(World& world, const Family& family) {
+  for (Player* member : MembersOf(world, family)) {
+    Amounts due;
+    for (const Row* stage : Stages(world))
+      for (const RewardKind kind : DueTo(world, family, member->Uid(), stage->Id()))
+        std::ranges::copy(Roll(*member, RewardFor(world, stage->Id(), kind)), std::back_inserter(due));
+    if (!due.empty())
+      SendMail(*member,
+               {"家族秘境", "首领回来了", "秘境里的首领又醒了过来。上一轮没有领取的奖励都在这里了。", Summed(due)});
+  }
+}
+
+void BringBackTheBosses(World& world) {
+  const int last = Stages(world).back()->Id();
+  for (const auto& [id, family] : Families(world)) {
+    base::DateTime& fell = SiegeOf(world, id, last).won;
+    KeepInThePast(world, fell);
+    if (!fell || fell >= world.Day()) continue;
+    MailWhatIsDue(world, family);
+    for (const Row* stage : Stages(world)) {
+      Siege& siege = SiegeOf(world, id, stage->Id());
+      siege = {.wonBefore = siege.FirstVictory()};
+    }
+    for (Player* member : world.Guests())
+      if (FamilyOf(*member) == &family) TellOfFamily(*member);
+  }
+}
+
 // --- before the player came
 
 // The older a family, the further it has come: one boss for each of its levels after the first, and a part of the next.
@@ -350,9 +403,14 @@ void JoinHistory(Player& me) {
   }
 }
 
+void Step(World& world) {
+  WriteHistory(world);  // the families are there after the start
+  if (world.Every(1)) BringBackTheBosses(world);
+}
+
 const Answers answers{Enter, GiveUp, BuyEntry, ListStages, Collect, RankKills, RankFights, RankTotals};
 const Additions additions{AddStages};
-const Feature feature{{.step = WriteHistory, .veteran = JoinHistory}};  // the families are there after the start
+const Feature feature{{.step = Step, .veteran = JoinHistory}};
 
 }  // namespace
 }  // namespace practice

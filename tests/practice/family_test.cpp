@@ -3,9 +3,14 @@
 
 #include <gtest/gtest.h>
 
+#include "net/messages/dungeons.h"
 #include "net/messages/family_war.h"
+#include "net/messages/mail.h"
 #include "practice/clock.h"
 #include "practice/company.h"
+#include "practice/instance.h"
+#include "practice/monster.h"
+#include "temp_folder.h"
 #include "tests/practice/game.h"
 
 TEST(PracticeFamily, ANewcomerIsTakenInAndHasNoRights) {
@@ -85,4 +90,59 @@ TEST(PracticeFamily, AWarThatNobodyEntersIsDecidedAndRewardedOnce) {
   EXPECT_EQ(game.Ask<PKS_ZC_FAMILY_WAR_LIST>(PKS_CZ_GET_FAMILY_WAR_INFO{}).familyList.Count(), 7);
   for (auto result : {Reward::RESULT::SUCCESS, Reward::RESULT::ERROR})
     EXPECT_EQ(game.Ask<Reward>(PKS_CZ_GET_FAMILY_WAR_REWARD{}).Result, result);
+}
+
+static void SlayTheFamilysBoss(Game& game, int stage) {
+  practice::World& world = game.There();
+  practice::Player& me = game.Me();
+  NET::Send(PKS_CZ_ENTER_FAMILY_DUNGEON{stage});
+  ASSERT_TRUE(game.Until([&] { return practice::InstanceOf(me) != nullptr; })) << stage;
+  NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = practice::ZoneId(me.zone)});
+  ASSERT_TRUE(game.Until([&] { return me.arrived; }));
+  practice::Monster& boss = *world.In<practice::Monster>(me.zone).at(0);
+  boss.hp = 0;
+  practice::Settle(world, boss, me, 1);
+  practice::ReturnToWorld(me);
+}
+
+static std::vector<int> FamilysBossesAlive(Game& game) {
+  std::vector<int> alive;
+  for (auto& boss : game.Ask<PKS_ZC_FAMILY_NOTIFY>(PKS_CZ_GET_FAMILY_DUNGEON_INFO{}).dungeons)
+    if (boss.CurrentHp == boss.MaxHp) alive.push_back(boss.DungeonId);
+  return alive;
+}
+
+TEST(PracticeFamily, OnTheMorningAfterTheLastHasFallenAllBossesAreBack) {
+  constexpr int First = 21001, Last = 21005;
+  const TempFolder folder;
+  Game game(folder.path + "/characters.xml");
+  game.PlayVeteran();
+  const auto firstVictories = [&] {
+    return game.Ask<PKS_ZC_FAMILY_DUNGEON_FIRST_WIN_LIST>(PKS_CZ_GET_FAMILY_DUNGEON_FIRST{Last}).Infos;
+  };
+  const auto goOn = [&](const char* time) {
+    game.There().SetClock(practice::ParseMoment(time, game.There().Clock()));
+    game.Pass(1);
+  };
+  for (int stage = 21003; stage <= Last; ++stage) SlayTheFamilysBoss(game, stage);
+  EXPECT_TRUE(FamilysBossesAlive(game).empty());
+  game.Ask<PKS_ZC_FAMILY_DUNGEON_REWARD>(PKS_CZ_GET_FAMILY_DUNGEON_REWARD{Last});
+  const auto victories = firstVictories();
+  game.There().SetClock(game.There().Clock().AddDays(1));
+  goOn("04:59");
+  EXPECT_TRUE(FamilysBossesAlive(game).empty()) << "it is still the same night";
+
+  goOn("05:01");
+  EXPECT_EQ(FamilysBossesAlive(game).size(), 5u);
+  std::vector<std::string> mailed;
+  for (auto& letter : game.Ask<PKS_ZC_EMAIL_OPENE_BOX>(PKS_CZ_EMAIL_OPENE_BOX{}).Emails)
+    if (letter.From == "家族秘境") mailed.push_back(letter.Rewards);
+  ASSERT_EQ(mailed.size(), 1u);
+  EXPECT_NE(mailed[0].find("53:1800"), std::string::npos) << mailed[0];     // not that of the last boss
+  game.Ask<PKS_ZC_FAMILY_NOTIFY>(PKS_CZ_GET_FAMILY_DUNGEON_REWARD{First});  // there is nothing left to fetch
+
+  SlayTheFamilysBoss(game, First);
+  EXPECT_TRUE(game.Ask<PKS_ZC_FAMILY_DUNGEON_REWARD>(PKS_CZ_GET_FAMILY_DUNGEON_REWARD{First}).First.empty());
+  ASSERT_EQ(firstVictories().Count(), victories.Count());
+  for (int i = 0; i < victories.Count(); ++i) EXPECT_EQ(firstVictories()[i].time, victories[i].time);
 }
