@@ -101,9 +101,16 @@ void DecideOnPaper(World& world, int match) {
   war.winners[match] = std::ranges::max(war.Sides(match), {}, merit);
 }
 
+struct Gathering {
+  base::DateTime since;  // the Sunday of its week
+  KEEP(since)
+};
+const Kept<Gathering> gathering("WarGathering");
+
 // The company gathers some of each week's contribution by itself.
-void BeginGathering(World& world) {
+void BeginGathering(World& world, base::DateTime week) {
   constexpr int OfEachCompanion = 300;
+  if (!std::exchange(gathering(world).since, week)) return;  // the families have come with what was theirs
   for (auto& [id, family] : Families(world))
     family.ofTheWeek = OfEachCompanion * static_cast<int>(std::ranges::count_if(family.members, [](auto& member) {
                          return member.first >= FirstCompanion;
@@ -129,31 +136,35 @@ void Attend(Player& me) {
     me.Send(PKS_ZC_NOTICE_FAMILY_WAR_MEMBER{});
 }
 
+void DecideWhatIsOver(World& world) {
+  FamilyWar& war = wars(world);
+  for (const int match : {FamilyWar::FirstSemi, FamilyWar::SecondSemi, FamilyWar::Final}) {
+    const bool isOver = war.week != SundayOf(world) || world.Clock() >= WarTime(world, match, "End");
+    if (isOver && !war.winners.contains(match) && !IsWarBattleRunning(world)) DecideOnPaper(world, match);
+  }
+}
+
+// The war of each week follows its selection, also when the server has been closed meanwhile.
 void Advance(World& world) {
   FamilyWar& war = wars(world);
   if (war.slots.empty()) {  // there has been a war before the server's first week
     war.champions = {"北境守夜人", "星辉议会", "橡木小酒馆"};
     Draw(world, SundayOf(world).AddDays(-7));
-    for (const int match : {FamilyWar::FirstSemi, FamilyWar::SecondSemi, FamilyWar::Final}) DecideOnPaper(world, match);
   }
-  for (const int match : {FamilyWar::FirstSemi, FamilyWar::SecondSemi, FamilyWar::Final}) {
-    const bool isOver = war.week != SundayOf(world) || world.Clock() >= WarTime(world, match, "End");
-    if (isOver && !war.winners.contains(match) && !IsWarBattleRunning(world)) DecideOnPaper(world, match);
-  }
-  if (war.week != SundayOf(world) && world.Clock() >= WarTime(world, "SelectionEnd")) Draw(world, SundayOf(world));
+  DecideWhatIsOver(world);
+  const base::DateTime week = SundayOf(world);
+  const base::DateTime selected = world.Clock() >= WarTime(world, "SelectionEnd") ? week : week.AddDays(-7);
+  if (std::clamp(war.week, selected, week) == war.week) return;
+  if (gathering(world).since < selected) BeginGathering(world, selected);
+  Draw(world, selected);
+  DecideWhatIsOver(world);
 }
-
-struct Gathering {
-  base::DateTime since;
-  KEEP(since)
-};
-const Kept<Gathering> gathering("WarGathering");
 
 void Step(World& world) {
   if (!world.Every(1) && !wars(world).slots.empty()) return;
+  Advance(world);  // first, by what was gathered in the week before
   if (world.Clock() >= WarTime(world, "SelectionStart") && gathering(world).since != SundayOf(world))
-    if (std::exchange(gathering(world).since, SundayOf(world))) BeginGathering(world);
-  Advance(world);
+    BeginGathering(world, SundayOf(world));
   for (Player* player : world.Guests()) Attend(*player);
 }
 

@@ -8,6 +8,7 @@
 #include "net/messages/mail.h"
 #include "practice/clock.h"
 #include "practice/company.h"
+#include "practice/family_war.h"
 #include "practice/instance.h"
 #include "practice/monster.h"
 #include "temp_folder.h"
@@ -145,4 +146,28 @@ TEST(PracticeFamily, OnTheMorningAfterTheLastHasFallenAllBossesAreBack) {
   EXPECT_TRUE(game.Ask<PKS_ZC_FAMILY_DUNGEON_REWARD>(PKS_CZ_GET_FAMILY_DUNGEON_REWARD{First}).First.empty());
   ASSERT_EQ(firstVictories().Count(), victories.Count());
   for (int i = 0; i < victories.Count(); ++i) EXPECT_EQ(firstVictories()[i].time, victories[i].time);
+}
+
+TEST(PracticeFamily, AWeekThatEndsWhileTheServerIsClosedHasItsWar) {
+  using Reward = PKS_ZC_GET_FAMILY_WAR_REWARD;
+  constexpr int Diligent = 2051;
+  const TempFolder folder;
+  Game game(folder.path + "/characters.xml");
+  game.PlayVeteran();
+  const auto expectARewardOnce = [&] {
+    game.Pass(1);
+    for (auto result : {Reward::RESULT::SUCCESS, Reward::RESULT::ERROR})
+      EXPECT_EQ(game.Ask<Reward>(PKS_CZ_GET_FAMILY_WAR_REWARD{}).Result, result) << game.There().Clock().ToString();
+  };
+  expectARewardOnce();
+  practice::Families(game.There())[Diligent].ofTheWeek = 99'999;
+  for (const int daysLater : {5, 7}) {  // on two Mondays
+    game.There().SetClock(game.There().Clock().AddDays(daysLater));
+    game.Restart();
+    game.Connect();
+    game.EnterZone(game.Login("veteran").character_list[0].uid);
+    expectARewardOnce();
+    EXPECT_EQ(std::ranges::count(practice::WarOf(game.There()).slots, Diligent), daysLater == 5)
+        << "each war follows what was gathered in its own week";
+  }
 }
