@@ -85,8 +85,10 @@ void OnEnterWorld(const PKS_ZC_ENTER_WORLD& m) {
     PLAYER::InitPVEData();
     PLAYER::InitMount(mounts);
   }
-  PLAYER::EnterFromWorld = true;
-  PLAYER::isAutoPathfinding = false;
+  if (MapManager::zoneID == 0) {  // it has logged in; from a zone it only goes on to the next one's server
+    PLAYER::EnterFromWorld = true;
+    PLAYER::isAutoPathfinding = false;
+  }
   if (m.result == FAIL_NO_ZONE) RefuseWorld("人数满了");
   if (m.result == FAIL_NO_CHARACTER) RefuseWorld("NOTFOUND_CHARACTER");
 }

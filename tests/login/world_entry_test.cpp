@@ -77,6 +77,25 @@ TEST(WorldEntry, LeadsToTheMapOfTheZone) {
   EXPECT_FALSE(world.Sent<PKS_CZ_MAP_LOADING_DONE>());
 }
 
+// Who logs in far from the first server's zones is sent on before it has seen any.
+TEST(WorldEntry, TheNextZonesServerGreetsNobodyAnew) {
+  ZoneWorld world;
+  PKS_ZC_ENTER_WORLD entered;
+  entered.MountStrengthen.Give();
+  const auto isGreeted = [&] {
+    world.Receive(entered);
+    return std::exchange(PLAYER::EnterFromWorld, false);
+  };
+  EXPECT_TRUE(isGreeted());
+  EXPECT_TRUE(isGreeted());
+  world.Receive(ZoneWorld::Entry());
+  PLAYER::isAutoPathfinding = true;
+  EXPECT_FALSE(isGreeted());
+  EXPECT_TRUE(PLAYER::isAutoPathfinding) << "it is still on its way";
+  GameManager::ClearSaveInfo();
+  EXPECT_TRUE(isGreeted());
+}
+
 TEST(WorldEntry, GivesUpAZoneServerThatSaysNothing) {
   ZoneWorld world;
   NET::Init();
