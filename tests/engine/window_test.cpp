@@ -1,9 +1,11 @@
 #include "engine/platform/window.h"
 
 #include <SDL2/SDL.h>
+#include <fontconfig/fontconfig.h>
 #include <gtest/gtest.h>
 
 #include "engine/platform/input_device.h"
+#include "engine/text/font_face.h"
 
 using namespace engine;
 
@@ -49,4 +51,12 @@ TEST(Window, TakesKeysAndCompositionsOfAnyLanguage) {
   SDL_PushEvent(&composing);
   Window::Frame(0.03);
   EXPECT_EQ(InputDevice::Composing(), sentence);
+}
+
+// Where programs draw the frames of their windows themselves, the window's title needs them as long as it is open.
+TEST(Window, TheSearchForAFontLeavesTheProgramItsLists) {
+  FcConfig* lists = FcConfigReference(nullptr);
+  EXPECT_TRUE(FontFace::System("a family that nobody has asked for"));
+  EXPECT_EQ(FcConfigGetCurrent(), lists);
+  FcConfigDestroy(lists);
 }

@@ -28,24 +28,25 @@ struct Found {
   std::string file;
   int index = 0;
 };
-// What the system would show Chinese text of that family with.
+// What the system would show Chinese text of that family with. The lists of fonts are large, and nobody asks again. But
+// the frames of windows are drawn with the program's own lists, so these here are others.
 Found FindFont(const std::string& family) {
   Found found;
+  const std::unique_ptr<FcConfig, void (*)(FcConfig*)> lists(FcInitLoadConfigAndFonts(), FcConfigDestroy);
   FcPattern* wanted = FcPatternCreate();
   FcPatternAddString(wanted, FC_FAMILY, reinterpret_cast<const FcChar8*>(family.c_str()));
   FcPatternAddString(wanted, FC_LANG, reinterpret_cast<const FcChar8*>("zh-cn"));
   FcPatternAddBool(wanted, FC_SCALABLE, FcTrue);
-  FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
+  FcConfigSubstitute(lists.get(), wanted, FcMatchPattern);
   FcDefaultSubstitute(wanted);
   FcResult result = FcResultNoMatch;
-  if (FcPattern* match = FcFontMatch(nullptr, wanted, &result)) {
+  if (FcPattern* match = FcFontMatch(lists.get(), wanted, &result)) {
     FcChar8* file = nullptr;
     if (FcPatternGetString(match, FC_FILE, 0, &file) == FcResultMatch) found.file = reinterpret_cast<const char*>(file);
     FcPatternGetInteger(match, FC_INDEX, 0, &found.index);
     FcPatternDestroy(match);
   }
   FcPatternDestroy(wanted);
-  FcFini();  // its lists are large, and nobody asks again
   return found;
 }
 
