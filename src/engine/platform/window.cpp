@@ -216,6 +216,8 @@ bool Open(const Options& options) {
   if (!g_offScreen) SDL_SetWindowMinimumSize(g_window, 480, 270);
   g_context = SDL_GL_CreateContext(g_window);
   if (!g_context) return Fail("No OpenGL");
+  // There a game that is out of sight would stand still until it is seen again. No picture tears without the wait.
+  if (std::string_view(SDL_GetCurrentVideoDriver()) == "wayland") SDL_GL_SetSwapInterval(0);
   SDL_StopTextInput();
   InputDevice::ReadClipboard = [] {
     char* text = SDL_GetClipboardText();
