@@ -1,5 +1,6 @@
 #include "net/answers.h"
 
+#include "features/quests/quest_manager.h"
 #include "net/costs.h"
 #include "net/frame.h"
 #include "net/messages/all.h"
@@ -44,7 +45,8 @@ constexpr Pair kOthers[] = {
     Gets<PKS_CZ_GET_PRAYER_REWARD, PKS_ZC_GET_PRAYER>,
     // quests and skills
     Gets<PKS_CZ_ITEM_USE, PKS_ZC_USE_TREASURE>,
-    Gets<PKS_CZ_QUEST_COMPLETE, PKS_ZC_UPDATE_QUESTS>,
+    Gets<PKS_CZ_QUEST_COMPLETE, PKS_ZC_INTERACTION_UIOPEN>,
+    Gets<PKS_CZ_QUEST_COMPLETE, PKS_ZC_ACQUISITION_TASK>,
     Gets<PKS_CZ_REFRESH_DAILY_QUEST_STARS, PKS_ZC_QUEST>,
     Gets<PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS, PKS_ZC_QUEST>,
     Gets<PKS_CZ_GET_ACTIVITY_TREASURE_TASK, PKS_ZC_QUEST>,
@@ -63,6 +65,7 @@ constexpr Pair kOthers[] = {
     Gets<PKS_CZ_OPEN_TAVERN_BOX, PKS_ZC_TAVERN_BOX_INFO>,
     Gets<PKS_CZ_REFRESH_TAVERN_BOX, PKS_ZC_TAVERN_BOX_INFO>,
     // other players
+    Gets<PKS_CZ_EMOTICON, PKS_ZC_EMOTICONLIST>,
     Gets<PKS_CZ_LOVER_GET_ENGAGEMENT, PKS_ZC_LOVER_GOTO_PRIEST>,
     Gets<PKS_CZ_LOVER_GET_ENGAGEMENT, PKS_ZC_LOVER_FAIL>,
     Gets<PKS_CZ_LOVER_GET_MARRIED_REQUSET, PKS_ZC_LOVER_GET_MARRIED_ANSWER>,
@@ -136,6 +139,13 @@ constexpr News NewsOf(const int& me) {
   using Message = decltype(MessageOf(Who));
   return {Message::messageId, [](std::string_view body) { return wire::Decode<Message>(body).*Who; }, &me};
 }
+// The moods of several players at once: the player's own, if it is among them.
+int WhoseMood(std::string_view body) {
+  int who = 0;
+  for (const PKS_ZC_EMOTICON& mood : wire::Decode<PKS_ZC_EMOTICONLIST>(body).emoticonList)
+    if (who != PLAYER::current_character_Id) who = mood.character_instance_id;
+  return who;
+}
 constexpr News kNews[] = {
     NewsOf<&PKS_ZC_ITEM_USE::InstanceId>(PLAYER::current_character_Id),
     NewsOf<&PKS_ZC_CARD_EQUIP::character_uid>(PLAYER::current_character_Id),
@@ -143,6 +153,7 @@ constexpr News kNews[] = {
     NewsOf<&PKS_ZC_CHANGE_TITLE::InstanceId>(PLAYER::current_character_Id),
     NewsOf<&PKS_ZC_REVIVE::instance_id>(PLAYER::current_character_Id),
     NewsOf<&PKS_ZC_EMOTICON::character_instance_id>(PLAYER::current_character_Id),
+    {PKS_ZC_EMOTICONLIST::messageId, WhoseMood, &PLAYER::current_character_Id},
     NewsOf<&PKS_ZC_POSE::character_instance_id>(PLAYER::current_character_Id),
     NewsOf<&PKS_ZC_LOVER_SELECT::Uid>(PLAYER::current_character_uid),
     NewsOf<&PKS_ZC_LOVER_SEND_BULLET_SCREEN::Uid>(PLAYER::current_character_uid),
@@ -163,7 +174,14 @@ constexpr Naming Names() {
                    static_cast<int>(wire::Decode<Answer>(answer).*Told);
           }};
 }
+// What is told of the gem for the camp answers its own quest alone.
+bool IsForTheCamp(std::string_view request, std::string_view) {
+  const auto build = QuestManager::campBuildQuest;
+  return build && build->ID == wire::Decode<PKS_CZ_QUEST_COMPLETE>(request).quest_id;
+}
 constexpr Naming kNamings[] = {
+    {PKS_CZ_QUEST_COMPLETE::messageId, PKS_ZC_ACQUISITION_TASK::messageId, IsForTheCamp},
+    Names<&PKS_CZ_QUEST_COMPLETE::quest_id, &PKS_ZC_INTERACTION_UIOPEN::id>(),
     Names<&PKS_CZ_REFRESH_DAILY_QUEST_STARS::TaskId, &PKS_ZC_QUEST::quest_id>(),
     Names<&PKS_CZ_QUICK_REFRESH_DAILY_QUEST_STARS::TaskId, &PKS_ZC_QUEST::quest_id>(),
     Names<&PKS_CZ_GET_ACTIVITY_REWARD::Type, &PKS_ZC_GET_ACTIVITY_REWARD::Type>(),
@@ -195,6 +213,12 @@ std::vector<std::uint32_t> AnswersTo(const wire::Schema& type, const SocketData&
   for (const Pair& pair : kOthers)
     if (pair.request == type.id) answers.push_back(pair.answer);
   return answers;
+}
+
+bool IsUpToAnother(std::uint32_t request) {
+  constexpr std::uint32_t kProposals[] = {PKS_CZ_INVITE_JOIN_TEAM::messageId, PKS_CZ_JOIN_TEAM::messageId,
+                                          PKS_CZ_TRANSFER_CAPTAIN::messageId, PKS_CZ_PVP_CHALLENGE::messageId};
+  return std::ranges::count(kProposals, request) > 0;
 }
 
 bool MayAnswer(const SocketData& request, std::uint32_t message, std::string_view body) {

@@ -16,4 +16,7 @@ std::vector<std::uint32_t> AnswersTo(const wire::Schema& type, const SocketData&
 // One of these messages: it may be news of another player, or of another quest.
 bool MayAnswer(const SocketData& request, std::uint32_t message, std::string_view body);
 
+// Another player decides, and may think about it for long.
+bool IsUpToAnother(std::uint32_t request);
+
 }  // namespace NET

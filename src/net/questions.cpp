@@ -73,7 +73,7 @@ std::optional<int> g_about;  // what is asked for now
 // How long the request isn't made again, unless it is answered or lost before.
 float HoldOf(const SocketData& request, bool isTapped) {
   if (request.about || Costs(request)) return kLongestDelay;
-  return isTapped ? kLongestHold : 0;
+  return isTapped && !IsUpToAnother(request.header.msg) ? kLongestHold : 0;
 }
 
 // A button that has asked for several things waits for all of them.
@@ -147,9 +147,11 @@ bool Ask(const wire::Schema& type, const SocketData& request) {
 
 void EndSilence(double seconds) { g_stood += Standstill(seconds); }
 
-bool IsAsked(std::uint32_t request) {
-  return std::ranges::any_of(Open(),
-                             [=](auto& asked) { return asked.request.header.msg == request && asked.IsOpen(); });
+bool IsAsked(std::uint32_t request, std::optional<std::string_view> body) {
+  return std::ranges::any_of(Open(), [=](auto& asked) {
+    const bool isThis = asked.request.header.msg == request && (!body || *body == asked.request.data);
+    return isThis && !asked.isPassed && asked.IsOpen();
+  });
 }
 
 std::vector<SocketData> Unanswered() {

@@ -6,28 +6,35 @@
 #include <vector>
 
 #include "net/subjects.h"
+#include "net/wire.h"
 
 struct SocketData;
-namespace wire {
-struct Schema;
-}
 
 // What the server has been asked and hasn't answered yet.
 // - What costs isn't asked again before it is answered or lost, for 30 s at most; what a tap has asked for and is free,
-//   for 10 s. That clock stands still while the line is lost or the server silent.
+//   for 10 s. That clock stands still while the line is lost or the server silent. What another player decides may be
+//   asked again at any time.
 // - Who taps again because nothing happens sees the wait sign. Another thing or another number is another request.
 // - What is lost is forgotten, so that the player may ask anew. The protocol says what that is.
-// - An arrival in another zone settles what was asked for in the last one: it isn't held any longer.
+// - The answer to a later tap settles what was asked for before it, and an arrival in another zone what was asked for
+// in
+//   the last one: it isn't held any longer, and nobody waits for it.
 // - A button whose tap has asked for something rests until the answer, for 3 s at most, and a moment after a late one.
 // - Who presses the back key, or closes a window, doesn't wait any more: what an answer would open for the player stays
 //   closed.
 namespace NET {
 
 bool Ask(const wire::Schema& type, const SocketData& request);  // before it is sent; false: it must not be
-bool IsAsked(std::uint32_t request);                            // and neither answered nor lost yet
 std::vector<SocketData> Unanswered();                           // in this zone, of what is free
 void EndSilence(double seconds);                                // the server has spoken again, after so long
 void ForgetAllBut(std::span<const SocketData> requests);        // these go out now, once more or late. All else is lost
+
+// Its answer may still come. Of a request that has no body, or whose kind can only be open once, the id is enough.
+bool IsAsked(std::uint32_t request, std::optional<std::string_view> body = {});
+template <class Request>
+bool IsAsked(const Request& request) {
+  return IsAsked(Request::messageId, wire::Encode(request));
+}
 
 // Many answers don't say which thing they are about. What is asked for while this stands knows it, and is asked once.
 class AskingAbout {

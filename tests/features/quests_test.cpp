@@ -13,6 +13,7 @@
 #include "features/quests/treasure.h"
 #include "net/messages/items.h"
 #include "net/messages/world.h"
+#include "net/requests/quests.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
 #include "player/joystick.h"
@@ -170,6 +171,22 @@ TEST(Quests, GoOnByThemselvesUntilThePlayerTakesOver) {
   world.Run(6);  // closes by itself
   EXPECT_FALSE(UI::IsPanelVisible<Panel_TreasureReward>());
   EXPECT_FALSE(QuestManager::isTreasureComplete);
+}
+
+TEST(Quests, GoOnAsSoonAsTheLastOneIsHandedIn) {
+  Journal world;
+  world.Receive(PKS_ZC_QUEST_LIST{.MainList = {Journal::State(1, 3, true)}});
+  const auto leadsOn = [&](int quest) {
+    PLAYER::AutoCommitQuest = true;
+    world.Receive(Journal::State(quest, 3, true));
+    world.Run(0.7f);
+    return world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>().has_value();
+  };
+  NET::GAME_REQ::QuestComplete(1);
+  EXPECT_FALSE(leadsOn(1)) << "its person has it already";
+  EXPECT_TRUE(leadsOn(3)) << "that is another one";
+  world.Receive(PKS_ZC_INTERACTION_UIOPEN{.id = 1});
+  EXPECT_TRUE(leadsOn(1)) << "it has come again";
 }
 
 TEST(Quests, SomePeopleAndThingsAreThereForThemAlone) {

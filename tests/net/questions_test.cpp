@@ -6,6 +6,7 @@
 #include "engine/platform/input_device.h"
 #include "engine/widgets/sprite.h"
 #include "engine/world/collider.h"
+#include "features/quests/quest_manager.h"
 #include "net/messages/all.h"
 #include "net/net.h"
 #include "peer.h"
@@ -221,12 +222,64 @@ TEST(Answers, ArentNewsOfOthers) {
   EXPECT_EQ(shop.Taps(1, use), 1) << "while the hero has no id, nobody is another";
   hear(PKS_ZC_ITEM_USE{});
 
+  PLAYER::current_character_Id = 7;
+  const PKS_CZ_EMOTICON smile{.emot_id = 3};
+  EXPECT_EQ(shop.Taps(1, smile), 1);
+  hear(PKS_ZC_EMOTICONLIST{.emoticonList = {{.character_instance_id = 8}, {.character_instance_id = 9}}});
+  EXPECT_EQ(shop.Taps(1, smile), 0);
+  hear(PKS_ZC_EMOTICONLIST{.emoticonList = {{.character_instance_id = 7}, {.character_instance_id = 9}}});
+  EXPECT_EQ(shop.Taps(1, smile), 1);
+  PLAYER::current_character_Id = 0;
+  hear(PKS_ZC_EMOTICONLIST{});
+
   const PKS_CZ_REFRESH_DAILY_QUEST_STARS stars{.TaskId = 3};
   EXPECT_EQ(shop.Taps(1, stars), 1);
   hear(PKS_ZC_QUEST{.quest_id = 4});
   EXPECT_EQ(shop.Taps(1, stars), 0);
   hear(PKS_ZC_QUEST{.quest_id = 3});
   EXPECT_EQ(shop.Taps(1, stars), 1);
+}
+
+// A story would stand still, as long as any of its quests counted as handed in.
+TEST(Answers, AreAwaitedForOneThingUntilTheServerHasPassedItOver) {
+  Shop shop;
+  const auto hear = [](const auto& m) { const NET::Answering answering(m.messageId, wire::Encode(m)); };
+  const PKS_CZ_QUEST_COMPLETE story{.quest_id = 1}, favour{.quest_id = 2}, building{.quest_id = 3};
+  const auto build = QuestManager::campBuildQuest = Make<Quest>();
+  build->ID = building.quest_id;
+  for (const auto& quest : {story, building}) NET::Send(quest);
+  EXPECT_TRUE(NET::IsAsked(story));
+  EXPECT_FALSE(NET::IsAsked(favour));
+  hear(PKS_ZC_INTERACTION_UIOPEN{.id = favour.quest_id});
+  hear(PKS_ZC_ACQUISITION_TASK{});
+  EXPECT_TRUE(NET::IsAsked(story));
+  EXPECT_FALSE(NET::IsAsked(building));
+  hear(PKS_ZC_INTERACTION_UIOPEN{.id = story.quest_id});
+  EXPECT_FALSE(NET::IsAsked(story));
+
+  NET::Send(favour);
+  EXPECT_EQ(shop.Taps(1, PKS_CZ_OPEN_ELECTION{}), 1);
+  EXPECT_TRUE(NET::IsAsked(favour));
+  IsWanted<PKS_ZC_OPEN_ELECTION>();
+  EXPECT_FALSE(NET::IsAsked(favour)) << "the server has gone on";
+  QuestManager::campBuildQuest = nullptr;
+}
+
+// Who thinks about it for long may be reminded.
+TEST(Answers, ArentWaitedForWhenAnotherPlayerDecides) {
+  Shop shop;
+  shop.PrepareScreens();
+  const auto asksAgain = [&](const auto& request) {
+    EXPECT_EQ(shop.Taps(2, request), 1) << request.schema.name << ": a double tap";
+    shop.Run(3);
+    EXPECT_EQ(shop.Taps(1, request), 1) << request.schema.name;
+    EXPECT_FALSE(UI::IsWaiting()) << request.schema.name;
+    shop.Run(3);
+  };
+  asksAgain(PKS_CZ_INVITE_JOIN_TEAM{.inviteUid = 4});
+  asksAgain(PKS_CZ_JOIN_TEAM{.teamID = 4});
+  asksAgain(PKS_CZ_TRANSFER_CAPTAIN{.memberUid = 4});
+  asksAgain(PKS_CZ_PVP_CHALLENGE{.destUid = 4});
 }
 
 // The other player is told of it, and would wait.

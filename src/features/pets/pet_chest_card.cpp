@@ -94,7 +94,8 @@ void PetChest::BeginDraw(int count, bool isFree) {
 // Who taps again because nothing happens means the draw that it waits for, also when that comes before this one is
 // asked for.
 Routine PetChest::SendOpenTreasure(int count, bool isFree) {
-  const auto waits = [] { return NET::IsAsked(PKS_CZ_PET_TREASURE::messageId); };
+  const PKS_CZ_PET_TREASURE draw{.BuyNum = count, .IsDiamond = isDiamond, .IsFree = isFree};
+  const auto waits = [&] { return NET::IsAsked(draw); };
   const bool isAgain = waits();
   m_isAboutToSend = true;
   co_await Seconds(0.6);

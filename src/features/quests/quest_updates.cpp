@@ -157,7 +157,8 @@ static Shared<Quest> HeldQuest(int id) {
 static bool IsBeingHandedIn(const Shared<Quest>& quest) {
   if (!quest->IsComplete) return false;
   auto talk = UI::GetPanelExist<Panel_Interaction_Info>();
-  return NET::IsAsked(PKS_CZ_QUEST_COMPLETE::messageId) || (talk && talk->IsVisible() && talk->CanHandIn(quest));
+  return NET::IsAsked(PKS_CZ_QUEST_COMPLETE{.quest_id = quest->ID}) ||
+         (talk && talk->IsVisible() && talk->CanHandIn(quest));
 }
 // To where the player has tapped. Who fights by itself finds its own ways, too, but is there for the quest.
 static bool IsOnItsWay() {
