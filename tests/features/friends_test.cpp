@@ -222,4 +222,13 @@ TEST(Duels, EveryInvitationGetsOneAnswer) {
   world.Run(31);
   EXPECT_EQ(answered(), std::pair(3, true));
   EXPECT_EQ(answered(), std::pair(0, false));
+
+  for (int asked = 0; asked < 2; ++asked) {  // the other one is impatient
+    world.Receive(PKS_ZC_ASK_PVP_CHALLENGE{.sourceUid = 5});
+    world.Run(0.3f);
+  }
+  world.ui.Click("Button_Yes");
+  world.Run(31);
+  EXPECT_EQ(answered(), std::pair(5, true));
+  EXPECT_EQ(answered(), std::pair(0, false));
 }

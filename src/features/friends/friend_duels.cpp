@@ -39,11 +39,19 @@ class DuelInvitation : public Tracked {
     GameManager::Host().Start(DoBoxTimer(this));
   }
   void Refuse() {
-    if (msgBox) engine::Destroy(msgBox->object);
+    CloseBox();
     Answer(false);
+  }
+  // Who has asked again, because this one was still thinking, is answered once.
+  void MakeWay(int nextInviter) {
+    if (nextInviter == inviterUid) CloseBox();
+    else Refuse();
   }
 
  private:
+  void CloseBox() {
+    if (msgBox) engine::Destroy(msgBox->object);
+  }
   static Routine DoBoxTimer(Ref<DuelInvitation> invitation) {
     constexpr float SecondsToAnswer = 30;
     co_await Seconds(SecondsToAnswer);
@@ -73,7 +81,7 @@ namespace NET::GAME_RES {
 
 void OnAskPVPChallenge(const PKS_ZC_ASK_PVP_CHALLENGE& m) {
   if (PLAYER::FunBlackUIDList.Contains(m.sourceUid)) return;
-  if (auto earlier = DuelInvitation::open) earlier->Refuse();
+  if (auto earlier = DuelInvitation::open) earlier->MakeWay(m.sourceUid);
   DuelInvitation::open = Make<DuelInvitation>(m.sourceUid);
   DuelInvitation::open->Ask(m.sourceName);
 }
