@@ -7,6 +7,7 @@
 #include "engine/controls/scroll_view.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/grid.h"
+#include "engine/widgets/widget.h"
 #include "engine/world/collider.h"
 #include "features/items/list_item_item_new.h"
 #include "features/mounts/pet_info.h"
@@ -68,6 +69,15 @@ static void FitLine(ScrollView& view, Grid& grid, int cells, bool centred) {
   place.x = std::round((grid.cellWidth - room + (centred ? std::max(spare, 0.f) : 0)) / 2);
   grid.object->SetLocalPosition(place);
 }
+// One that doesn't makes its cells smaller when they are more than fit, and keeps its left edge or its middle.
+static void ShrinkLine(const Widget& line, Grid& grid, int cells) {
+  const float room = static_cast<float>(line.Width()), length = static_cast<float>(cells) * grid.cellWidth;
+  const float size = length > room ? room / length : 1;
+  Vector3 place = grid.object->LocalPosition();
+  if (grid.pivot == GridPivot::Left) place.x += (size - grid.object->LocalScale().x) * grid.cellWidth / 2;
+  grid.object->SetLocalPosition(place);
+  grid.object->SetLocalScale(size);
+}
 
 }  // namespace UI
 
@@ -80,4 +90,6 @@ void FillRewards(UI::RowGroup group, const std::vector<UI::Reward>& rewards, con
                              [&](auto& cell, int i) { UI::ShowReward(cell, known[i], options); });
   auto view = group.object->Get<ScrollView>();
   if (view && view->movement == ScrollMovement::Horizontal) UI::FitLine(*view, *grid, count, options.centred);
+  auto line = group.object->Get<Widget>();
+  if (!view && line && grid && grid->object != group.object) UI::ShrinkLine(*line, *grid, count);
 }

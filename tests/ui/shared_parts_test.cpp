@@ -1,5 +1,6 @@
 // Buttons, lists, prices and rewards as templates use them.
 #include "../player/player_world.h"
+#include "base/format.h"
 #include "config/color.h"
 #include "engine/controls/events.h"
 #include "engine/widgets/label.h"
@@ -123,4 +124,22 @@ TEST(SharedParts, ALongLineOfRewardsScrollsToItsLast) {
   world.Run(1);
   Part(cells[4]->object).Click();
   EXPECT_TRUE(UI::IsPanelVisible("Panel_ResourceDetail"));
+}
+
+TEST(SharedParts, ALineOfRewardsThatDoesNotScrollHoldsAllOfThem) {
+  for (const char* side : {"left", "centre"}) {
+    PartsWorld world;
+    auto line = world.Show(Format(R"(<Rewards name="Line" size="352,88" side="{0}"/>)", side))["Line"];
+    const auto place = [&](int count) {  // of the first and the last cell's middle
+      FillRewards(line.object, std::vector<UI::Reward>(static_cast<std::size_t>(count), {3, 10}));
+      const auto cells = line->AllBelow<ListItem_ItemNew>();
+      return std::pair(Part(cells.front()->object).Pixel().x, Part(cells.back()->object).Pixel().x);
+    };
+    const auto four = place(4), seven = place(7);
+    EXPECT_NEAR(four.first, 640 - 132, 1) << side;
+    EXPECT_NEAR(four.second, 640 + 132, 1) << side;
+    EXPECT_NEAR(seven.first, 640 - 150.9, 1) << side;
+    EXPECT_NEAR(seven.second, 640 + 150.9, 1) << side;
+    EXPECT_EQ(place(4), four) << side << ": the next ones are as large as ever";
+  }
 }
