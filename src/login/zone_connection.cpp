@@ -12,6 +12,7 @@
 #include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/kill_stages.h"
+#include "features/dungeons/run_rewards.h"
 #include "features/dungeons/victory.h"
 #include "features/friends/chatters.h"
 #include "features/friends/friends.h"
@@ -114,8 +115,9 @@ static void RefuseZone(PKS_ZC_ENTER_ZONE::RESULT result) {
   }
   RunSteps(Moment::JourneyOff);
   UI::ReleaseWait();  // its sign would turn on, over the reason
-  if (auto actor = PLAYER::CurrentActor()) actor->ChangeToIdle();
+  if (auto actor = PLAYER::CurrentActor(); actor && !actor->AlreadyOnDead) actor->ChangeToIdle();
   if (!reason.empty()) UI::FloatingMessage(reason);
+  PLAYER::LeaveLater();
 }
 
 static void EnterZone(const PKS_ZC_ENTER_ZONE& m) {

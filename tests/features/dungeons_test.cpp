@@ -13,11 +13,13 @@
 #include "features/dungeons/panel_dungeon_entry.h"
 #include "features/dungeons/panel_dungeon_fail.h"
 #include "features/dungeons/panel_dungeon_wipe_res.h"
+#include "features/dungeons/run_rewards.h"
 #include "features/dungeons/victory.h"
 #include "features/dungeons/wonderland.h"
 #include "features/quests/guide_manager.h"
 #include "net/messages/world.h"
 #include "net/net.h"
+#include "net/requests/world.h"
 #include "player/player_world.h"
 #include "ui/message_box.h"
 
@@ -195,6 +197,28 @@ TEST(Dungeons, ALostRunLeadsOut) {
   run.Run(5);
   EXPECT_EQ(run.Sent<PKS_CZ_LEAVE_DUNGEON>()->DungeonId, 101);
   EXPECT_FALSE(run.Sent<PKS_CZ_LEAVE_DUNGEON>());
+}
+
+TEST(Dungeons, WhoIsKeptInAsksForTheWayOutUntilTheRunIsGone) {
+  Fight run;
+  IsInDungeon = true;
+  DungeonUid = 4;
+  const auto asksWhenRefused = [&] {
+    LeaveLater();
+    run.Run(4.5f);
+    const bool isEarly = run.Sent<PKS_CZ_LEAVE_DUNGEON>().has_value();
+    run.Run(1);
+    return run.Sent<PKS_CZ_LEAVE_DUNGEON>().has_value() && !isEarly;
+  };
+  EXPECT_FALSE(asksWhenRefused()) << "it was going elsewhere, and fights on";
+  SendDungeonLeave();
+  EXPECT_TRUE(run.Sent<PKS_CZ_LEAVE_DUNGEON>());
+  EXPECT_TRUE(asksWhenRefused());
+  EXPECT_TRUE(asksWhenRefused());
+  DungeonUid = 5;
+  EXPECT_FALSE(asksWhenRefused()) << "a new run has begun";
+  NET::GAME_REQ::Revive(NET::GAME_REQ::ReviveType::Home);
+  EXPECT_TRUE(asksWhenRefused());
 }
 
 TEST(Dungeons, RewardTexts) {

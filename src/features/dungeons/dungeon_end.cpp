@@ -1,4 +1,7 @@
 // Out of dungeons: the end that the client reports, the server's verdict on it, and the way back.
+#include <optional>
+
+#include "app/game_manager.h"
 #include "app/popups.h"
 #include "app/screens.h"
 #include "base/format.h"
@@ -62,7 +65,26 @@ void SetDungeonEnd() {
   if (auto track = UI::GetPanelExist<Panel_DungeonConditionTrack>(); track && track->IsVisible())
     track->SetVisible(false);
 }
+
+// --- the way out
+
+static std::optional<int> leftRun;  // the uid of the latest one that was to be left
+static constexpr const char* kWayOut = "the way out";
+
 void SendDungeonLeave() { NET::GAME_REQ::Request_DungeonLeave(RunStage().ID, DungeonUid); }
+void BeginLeaving() {
+  GameManager::Host().Stop(kWayOut);  // the answer decides
+  leftRun = DungeonUid;
+}
+static Routine AskAgain() {
+  constexpr float kPause = 5;
+  co_await Seconds(kPause);
+  if (IsInDungeon && leftRun == DungeonUid && !MapTransforming) SendDungeonLeave();
+}
+void LeaveLater() {
+  GameManager::Host().Stop(kWayOut);
+  GameManager::Host().Start(kWayOut, AskAgain());
+}
 
 // --- the server's verdict
 

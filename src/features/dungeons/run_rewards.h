@@ -12,7 +12,12 @@ void ResetPVEReward();
 void ResetPVESeconds();                        // the dungeon of experience begins a new day
 extern base::OrderedMap<int, Row> PVEDataDic;  // stage of monsters slain → its row of "ZoneMonster"
 extern bool ShowQuickFinish;                   // the dungeon may be ended at once
-void SendDungeonLeave();                       // out of the present one
+
+void SendDungeonLeave();  // out of the present one
+// The town may be full. By then the result has closed, and the player has nothing left to tap: so the game asks again
+// by itself, until the run that was to be left is gone.
+void BeginLeaving();  // the player has asked for a way out, whichever it is …
+void LeaveLater();    // … and has to stay for now
 
 // Adds to the one of that id, or begins it.
 void AddReward(base::List<base::Shared<RewardInfo>>& rewards, int id, int num);

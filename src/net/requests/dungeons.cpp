@@ -1,5 +1,6 @@
 #include "net/requests/dungeons.h"
 
+#include "features/dungeons/run_rewards.h"
 #include "net/local_battle.h"
 #include "net/messages/dungeons.h"
 #include "net/net.h"
@@ -12,6 +13,7 @@ void Request_EnterDungeon(int id, int, PKS_CZ_ENTER_DUNGEON::DungeonIdType type)
 // The local battle ends first, so that the request goes to the zone server.
 void Request_DungeonLeave(int id, int uid) {
   StopLocalBattle();
+  PLAYER::BeginLeaving();
   Send(PKS_CZ_LEAVE_DUNGEON{.DungeonId = id, .DungeonUid = uid});
 }
 void Request_DungeonEnd(int id, int uid, PKS_CZ_DUNGEON_END::DungeonIdType type, int star) {

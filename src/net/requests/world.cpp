@@ -6,6 +6,7 @@
 #include "config/data_list_manager.h"
 #include "config/world_types.h"
 #include "engine/core/frame.h"
+#include "features/dungeons/run_rewards.h"
 #include "net/messages/combat.h"
 #include "net/messages/dungeons.h"
 #include "net/messages/quests.h"
@@ -112,7 +113,10 @@ void Request_EnterZoneWar(int id) { Send(PKS_CZ_QUEST_WRAP{.targetID = id, .targ
 void Request_PlayWrap(int id) { Send(PKS_CZ_QUEST_PLAY_WRAP{.instanceID = id}); }
 void Request_ChangeState(PKS_CZ_CHANGE_STATE::CharacterState state) { Send(PKS_CZ_CHANGE_STATE{.Type = state}); }
 void Revive(ReviveType reviveType) {
-  if (reviveType == ReviveType::Home) MapManager::BeginJourney();
+  if (reviveType == ReviveType::Home) {
+    MapManager::BeginJourney();
+    PLAYER::BeginLeaving();
+  }
   Send(PKS_CZ_REVIVE{.type = static_cast<int>(reviveType)});
 }
 void Request_NeedTeamHelp(int step) { Send(PKS_CZ_NEED_TEAM_HELP{.step = step}); }
