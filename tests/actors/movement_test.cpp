@@ -188,6 +188,18 @@ TEST(ActorMovement, WhoStopsNearbyIsSeenHoweverFarItWas) {
   }
 }
 
+// One long frame brings a way and its end at once.
+TEST(ActorMovement, WhoIsToldToStopStandsThere) {
+  Zone zone;
+  zone.Spawn(20, {0, 2});
+  zone.Frame();
+  zone.Walk(20, {0, 2}, {4, 2}, 1);
+  zone.Receive(PKS_ZC_CHARACTER_STOP{.instance_id = 20, .position = {{.x = 3, .y = 2}}});
+  zone.Run(0.5f);
+  EXPECT_TRUE(zone[20].IsVisible);
+  EXPECT_EQ(zone[20].Pos(), Vec2(3, 2));
+}
+
 TEST(ActorMovement, WhoHasRisenOutOfSightCanWalkIntoIt) {
   Zone zone;
   zone.Enter(8, {5, 0});
@@ -394,6 +406,7 @@ TEST(WhereTheHeroWalks, WhoIsLedRunsToTheEndOfTheWay) {
   zone.StopAt({6, 0});
   zone.Frame(2);
   EXPECT_FALSE(me.IsMove()) << "the server has stopped it halfway";
+  EXPECT_NE(me.Pos(), Vec2(6, 0)) << "it doesn't leap";
 }
 
 // It had set out on a journey, and stays after all.

@@ -205,9 +205,11 @@ TEST(ActorStates, OnlyAStopAfterTheQuestionEndsAJourney) {
   zone.Run(4);
   ASSERT_TRUE(zone.Sent<PKS_CZ_QUEST_WRAP>());
   EXPECT_EQ(me.State(), WRAP);
+  EXPECT_EQ(me.Pos(), Vec2(0, 0));
   zone.Receive(stop);
   zone.Frame();
   EXPECT_EQ(me.State(), IDLE);
+  EXPECT_EQ(me.Pos(), Vec2(3, 0)) << "the journey has led there";
 }
 
 TEST(ActorStates, TheEndOfTheWalkBeforeDoesntEndABlow) {
