@@ -51,6 +51,15 @@ int LevelOf(World& world, const Character& character) {
   return level;
 }
 
+// On the way to where it was going, too.
+static void SetPace(Player& player, int pace) {
+  if (player.speed == pace) return;
+  player.speed = pace;
+  auto corners = std::exchange(player.corners, {});
+  player.world->Walk(player, player.to);
+  player.corners = std::move(corners);
+}
+
 void BindNumbers(Player& player) {
   player.name = player.character->name;
   player.level = LevelOf(*player.world, *player.character);
@@ -63,7 +72,7 @@ void BindNumbers(Player& player) {
   player.attack = numbers["PRO_ATK"];
   player.defence = numbers["PRO_DEF"];
   const int pace = player.Job().Int("BasicSPD");
-  player.speed = std::max(1, pace - pace * numbers.haste / 10000);
+  SetPace(player, std::max(1, pace - pace * numbers.haste / 10000));
 }
 
 PKS_ZC_NATURELIST DescribeNature(Player& player) {

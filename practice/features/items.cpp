@@ -21,9 +21,7 @@ void TellWorn(Player& me, const PKS_ZC_ITEM& item, int place, const auto& done) 
   me.Send(done);
   me.world->Tell(me.zone, done, &me);
   Tell(me, item);
-  if (place != CostumePlace) return;
-  me.world->Place(me, me.zone, me.At(me.world->now));
-  TellLooks(me);
+  if (place == CostumePlace) TellLooks(me);
 }
 
 void PutOn(Player& me, const PKS_CZ_CARD_EQUIP& m) {

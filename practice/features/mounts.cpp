@@ -90,11 +90,9 @@ void ActivateMount(Player& me, const PKS_CZ_ACTIVATE_MOUNTS& m) {
 
 // Up, or down again.
 void Ride(Player& me, const PKS_CZ_PET_MOUNTS& m) {
-  World& world = *me.world;
   if (me.Dead() || !stables(me).mounts.contains(m.TypeId)) return;
   const int before = stables(me).ridden;
   stables(me).ridden = before == m.TypeId ? 0 : m.TypeId;
-  world.Place(me, me.zone, me.At(world.now));
   me.Send(PKS_ZC_PET_MOUNTS{});
   TellMount(me, before);
   TellLooks(me);

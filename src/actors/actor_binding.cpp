@@ -86,6 +86,9 @@ static void BindBasicPCInfo(Actor_Info& info, const PKS_ZC_CHARACTER_INFO& msg, 
   info.titleID = msg.TitleId;
 }
 
+// The player's own one is on its way to where its game says. The others' begin anew with what is told of them.
+static bool RunsByItself(const Actor& actor) { return actor.IsMyActor() && actor.IsMove(); }
+
 // Whoever looks otherwise is made anew, and does what it was about to.
 static void GoOnWhenMade(const Actor& actor) {
   const auto info = actor.Info;
@@ -96,7 +99,18 @@ static void GoOnWhenMade(const Actor& actor) {
     });
   } else if (!actor.StorePath.empty()) {
     WhenMade(info->id, [info, way = actor.StorePath] { GetActor(info->id)->StorePath = way; });
+  } else if (RunsByItself(actor)) {
+    WhenMade(info->id, [info] { GetActor(info->id)->ChangeState(CharacterState::RUN, true); });
   }
+}
+void GiveUpFigure(Actor& actor) {
+  constexpr double UntilItsNewFigureIsSeen = 0.24;
+  GoOnWhenMade(actor);
+  PLAYER::RemoveNeighbor(actor);
+  actor.SetVisibleTitle(false);
+  actor.SetEnabled(false);
+  Destroy(actor.object, UntilItsNewFigureIsSeen);
+  m_actor_list.Remove(actor.Info->id);
 }
 
 void BindPC(const PKS_ZC_CHARACTER_INFO& msg, bool needDestory) {
@@ -119,26 +133,20 @@ void BindPC(const PKS_ZC_CHARACTER_INFO& msg, bool needDestory) {
     info->lookAngle = PLAYER::saveLookAngle;
     PLAYER::petFlag = false;
   }
-  info->cPos = info->dPos = {msg.posX, msg.posY};
+  auto actor = GetActor(info->id);
+  const bool staysHere = actor && GameManager::NextScene().empty();  // or its new place is in another zone
+  info->cPos = {msg.posX, msg.posY};
+  if (!staysHere || !RunsByItself(*actor)) info->dPos = info->cPos;
   info->level = msg.level;
   info->IsFlying = msg.isFlying;
   if (msg.isFlying) info->WrapInfo = Actor_Info::QuestWrapStatus::Process;
-  if (auto actor = GetActor(info->id)) {
-    const bool staysHere = GameManager::NextScene().empty();  // or the place that it has been given is in another zone
-    if (staysHere) actor->BindPosition(true);
-    if (needDestory) {  // the next frame makes it anew
-      if (staysHere) GoOnWhenMade(*actor);
-      PLAYER::RemoveNeighbor(*actor);
-      if (staysHere) {
-        constexpr double UntilItsNewFigureIsSeen = 0.24;
-        actor->SetVisibleTitle(false);
-        actor->SetEnabled(false);
-        Destroy(actor->object, UntilItsNewFigureIsSeen);
-      } else {
-        LeaveBehind(*actor);
-      }
-      m_actor_list.Remove(info->id);
-    }
+  if (staysHere) actor->BindPosition(true);
+  if (staysHere && needDestory) {
+    GiveUpFigure(*actor);
+  } else if (actor && needDestory) {
+    PLAYER::RemoveNeighbor(*actor);
+    LeaveBehind(*actor);
+    m_actor_list.Remove(info->id);
   }
   AddActor(info);
 }

@@ -93,23 +93,29 @@ static void OnCreated(Actor& actor) {
   if (gem != 0 && actor.m_gaugeBar) actor.m_gaugeBar->ShowGem(ToText(gem));
 }
 
+static void CreateActor(int id) {
+  auto info = GetActorInfo(id);
+  if (!info) return;
+  Guarded("making an actor", [&] {
+    Ptr<Actor> actor = GetActor(id);
+    if (!actor) {
+      actor = MakeActor(info, m_root_monster);
+      if (!actor) return;
+      m_actor_list.Set(info->id, actor);
+      OnCreated(*actor);
+    }
+    if (info->isBoss && !BossList.Contains(id)) BossList.Set(id, actor);
+  });
+}
 static void CheckCreateActor() {
   while (!queueActors.empty()) {
-    int id = queueActors.front();
+    const int id = queueActors.front();
     queueActors.pop_front();
-    auto info = GetActorInfo(id);
-    if (!info) continue;
-    Guarded("making an actor", [&] {
-      Ptr<Actor> actor = GetActor(id);
-      if (!actor) {
-        actor = MakeActor(info, m_root_monster);
-        if (!actor) return;
-        m_actor_list.Set(info->id, actor);
-        OnCreated(*actor);
-      }
-      if (info->isBoss && !BossList.Contains(id)) BossList.Set(id, actor);
-    });
+    CreateActor(id);
   }
+}
+void MakeAtOnce(int id) {
+  if (std::erase(queueActors, id)) CreateActor(id);
 }
 
 // --- going

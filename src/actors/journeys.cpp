@@ -115,12 +115,15 @@ Routine PlayWrap(int id) {
 
 Routine UpdateTransformer(Shared<Actor_Info> info) {
   co_await Seconds(0.1);
-  RemoveActor(info->id);
-  while (GetActor(info->id)) co_await EndOfFrame();
-  AddActor(info);
+  if (auto actor = GetActor(info->id)) {
+    info->cPos = actor->Pos();
+    GiveUpFigure(*actor);
+    AddActor(info);
+    MakeAtOnce(info->id);
+  }
   co_await WaitUntilMade(info->id);
   co_await Seconds(0.1);
-  if (auto actor = GetActor(info->id)) Stand(*actor);
+  if (auto actor = GetActor(info->id); actor && !actor->IsMove()) Stand(*actor);
 }
 
 Routine PlayUltimateSkill(Shared<Actor_Info> info) {

@@ -1,4 +1,5 @@
 #include "net/requests/movement.h"
+#include "actors/journeys.h"
 #include "actors/message_handlers.h"
 #include "actors/zone.h"
 #include "config/world_types.h"
@@ -407,6 +408,37 @@ TEST(WhereTheHeroWalks, WhoIsLedRunsToTheEndOfTheWay) {
   zone.Frame(2);
   EXPECT_FALSE(me.IsMove()) << "the server has stopped it halfway";
   EXPECT_NE(me.Pos(), Vec2(6, 0)) << "it doesn't leap";
+}
+
+// On a mount, in another costume or shape, or since a family has taken it in.
+TEST(WhereTheHeroWalks, WhoIsLedRunsOnWhenItLooksOtherwise) {
+  Told zone;
+  const auto dress = [&] {
+    zone.Receive(PKS_ZC_CHARACTER_INFO{.uid = Zone::Me, .id = Zone::Me, .jobID = "QiShi", .posX = -5});
+  };
+  const auto changeShape = [&] {
+    CharacterManager::StartJourney(CharacterManager::UpdateTransformer(zone[Zone::Me].Info));
+  };
+  const auto dressAtACorner = [&] {  // the server tells of the next one in the same breath
+    dress();
+    zone.Walk(Zone::Me, {2, 0}, {2, 4}, 1);
+  };
+  for (const auto& [change, end] :
+       {std::pair<std::function<void()>, Vec2>{dress, {5, 0}}, {changeShape, {0, 0}}, {dressAtACorner, {2, 4}}}) {
+    NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
+    zone.Walk(Zone::Me, zone[Zone::Me].Pos(), {end.x, 0}, 1.6f);
+    zone.Run(0.4f);
+    zone.Places();
+    Vec2 at = zone[Zone::Me].Pos();
+    change();
+    for (int frame = 0; frame < 90; ++frame) {
+      zone.Frame();
+      EXPECT_LT((zone[Zone::Me].Pos() - at).magnitude(), 0.3f) << "it leaps";
+      at = zone[Zone::Me].Pos();
+    }
+    EXPECT_EQ(at, end);
+    EXPECT_TRUE(PLAYER::isAutoPathfinding && zone.Places().empty()) << "a word of its own would end the way";
+  }
 }
 
 // It had set out on a journey, and stays after all.

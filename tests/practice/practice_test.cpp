@@ -9,6 +9,7 @@
 #include "net/messages/dungeons.h"
 #include "net/messages/quests.h"
 #include "practice/intercept.h"
+#include "practice/ledger.h"
 #include "practice/monster.h"
 #include "practice/zones.h"
 
@@ -268,6 +269,36 @@ TEST(Practice, WhoTalksToSomebodyOnTheWayStaysThere) {
   EXPECT_EQ(game.Next<PKS_ZC_INTERACTION>().sender_instance_id, mayor->instance_id);
   EXPECT_FALSE(isLed());
   EXPECT_FALSE(game.Me().Walks(game.There().now));
+}
+
+TEST(Practice, WhoMountsOrDressesOnTheWayIsLedOnAtItsNewPace) {
+  constexpr int Stag = 50001001, Costume = 30421;
+  Game game;
+  game.PlayVeteran();
+  practice::Give(game.Me(), Costume, 1);
+  const auto costume = game.Me().character->items.back().uid;
+  const auto lead = [&] {
+    NET::Send(PKS_CZ_CHARACTER_MOVE{.x = 14, .y = -13});
+    ASSERT_TRUE(game.Until([&] { return practice::Distance(game.Me().At(game.There().now), {14, -13}) < 0.1; }));
+    NET::Send(PKS_CZ_CHARACTER_AUTOPATHFINDING{.targetName = "WeiBing", .targetType = 1});
+    ASSERT_TRUE(game.Until([&] { return game.Me().ledTo && game.Me().Walks(game.There().now); }));
+    game.Forget<PKS_ZC_INTERACTION>();
+  };
+  game.Keep<PKS_ZC_INTERACTION>();
+  for (const std::function<void()>& change : {std::function([&] { NET::Send(PKS_CZ_PET_MOUNTS{.TypeId = Stag}); }),
+                                              {[&] { NET::Send(PKS_CZ_CARD_EQUIP{.card_uid = costume}); }}}) {
+    lead();
+    game.Keep<PKS_ZC_CHARACTER_INFO>();
+    game.Forget<PKS_ZC_CHARACTER_INFO>();
+    const int goal = game.Me().ledTo, pace = game.Me().speed;
+    const double arrives = game.Me().arrives;
+    const practice::Point corner = game.Me().to;
+    change();
+    game.Next<PKS_ZC_CHARACTER_INFO>();
+    EXPECT_EQ(practice::Distance(game.Me().to, corner), 0);
+    EXPECT_EQ(game.Me().speed < pace, game.Me().arrives < arrives - 0.01);
+    EXPECT_EQ(game.Next<PKS_ZC_INTERACTION>().sender_instance_id, goal);
+  }
 }
 
 TEST(Practice, WhoAsksForAThingFromAfarIsLedThere) {

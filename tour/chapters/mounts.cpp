@@ -1,14 +1,17 @@
 // Mounts: both galleries, activating, riding, strengthening, the offer of the day and the gifts.
+#include "actors/actor.h"
 #include "features/mounts/gift_mount.h"
 #include "features/mounts/mount_list.h"
 #include "features/mounts/pet_info.h"
 #include "player/actor_info.h"
 #include "player/player.h"
+#include "practice/feature.h"
 #include "practice/ledger.h"
 #include "practice/numbers.h"
 #include "tour/chapter.h"
 #include "tour/portrait.h"
 #include "tour/servers.h"
+#include "tour/steering.h"
 
 namespace tour {
 namespace {
@@ -113,6 +116,27 @@ void RideToTheStable() {
   CloseScreens();
 }
 
+// It gets off on the way to a quest's person, and on again, and still gets there.
+void GetOffAndOnOnTheWay() {
+  constexpr const char* Sheep = "Widget_QuestItem[走失的羊]";
+  const Util::Vec2 guard(-3, 2);
+  for (int sheep = 0; sheep < 3; ++sheep) practice::Did(OnServer(), {.what = "COLLECT", .name = "LostSheep"});
+  ExpectText(Sheep, "卫兵石头");
+  for (const int ridden : {0, static_cast<int>(Tortoise)}) {
+    WalkTo(14, -13);
+    Tap(Sheep);
+    WaitUntil("it walks", [] { return PLAYER::CurrentActor()->IsMove(); });
+    OpenTheGallery();
+    Tap("ListItem_MountNew[樱树灵龟]");
+    Tap("Panel_MountNew/Sprite_GreenBtn");
+    ExpectEqual("the ridden mount", RiddenMount, ridden);
+    PutTheMenuAway();
+    WaitUntil("it gets to the guard", [&] { return Util::Vec2::GetRange(Place(), guard) < 4; });
+    Wait(5);  // it is spoken to, unless that was so while the gallery was open
+    CloseScreens();
+  }
+}
+
 void TravelTo(const std::string& island, const std::string& zone) {
   Tap("Panel_MiniMap/Label_mapName");  // names belong to what they name
   Tap("Panel_WorldMap/Lab_bg/[" + island + "]");
@@ -145,6 +169,7 @@ const Chapter mountsChapter("mounts", {.player = Veteran},
                              {"activating", ActivateAMount},
                              {"strengthening", StrengthenMounts},
                              {"the stable", RideToTheStable},
+                             {"to a quest", GetOffAndOnOnTheWay},
                              {"a rider's fight", FightAsARider},
                              Restart("fri 12:00"),
                              {"the next day", TheNextDayOfMounts}});

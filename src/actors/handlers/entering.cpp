@@ -43,12 +43,14 @@ void OnCharacterEnter(const PKS_ZC_CHARACTER_ENTER& m) {
   BindCharacterStat(*m.stat);
   BindNature(*m.nature);
 }
-// The player's own one stands where its game says, and the server hears of that.
+// The player's own one stands where its game says, and the server hears of that. It is there again at once: what else
+// the server tells in the same breath, like the next corner of its way, is meant for it.
 void OnCharacterInfo(const PKS_ZC_CHARACTER_INFO& m) {
   const auto player = m.uid == PLAYER::current_character_uid ? PLAYER::CurrentActor() : nullptr;
-  const bool staysHere = player && !PLAYER::MapTransforming;
-  BindCharacterInfo(staysHere ? Here(m, *player) : m, true);
-  GAME_REQ::ForceSendMove |= staysHere;
+  if (!player || PLAYER::MapTransforming) return BindCharacterInfo(m, true);
+  BindCharacterInfo(Here(m, *player), true);
+  MakeAtOnce(PLAYER::current_character_Id);
+  GAME_REQ::ForceSendMove = true;
 }
 void OnCharacterStat(const PKS_ZC_CHARACTER_STAT& m) { BindCharacterStat(m); }
 void OnNATURELIST(const PKS_ZC_NATURELIST& m) { BindNature(m); }

@@ -82,8 +82,7 @@ bool IsElsewhereOnServer(const Actor& player) {
 
 bool HasNews() {
   const auto player = PLAYER::CurrentActor();
-  if (!player) return ForceSendMove || Changed();
-  if (player->State() != player->CurState() || IsLed(*player)) return false;
+  if (!player || player->State() != player->CurState() || IsLed(*player)) return false;
   if (!IsThrown(*player)) LastMovePoint = NAVMESHUTIL::Vec2ToVector3(player->Heading());
   return ForceSendMove || Changed() || IsElsewhereOnServer(*player);
 }
