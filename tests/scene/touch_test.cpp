@@ -209,6 +209,19 @@ TEST(PlayersJoystick, NobodyRunsOnTheSpotUnderAThumbThatOnlyLiesThere) {
   MapManager::m_ZoneData = {};
 }
 
+TEST(PlayersJoystick, WhoHasLetGoOfItIsThrownByAKnock) {
+  constexpr Vec2 Place(7, 2), Thrown(7, 4);
+  for (const bool isHeld : {true, false}) {
+    Steering zone;
+    zone.Stand(Place);
+    zone.stick->areaAlpha = 1;
+    if (!isHeld) PLAYER::DisableJoystickFadeOut();
+    zone.Walk(Zone::Me, Place, Thrown, 0.2f, PKS_ZC_FieldObject_MOVE::MoveType::KnockFly);
+    zone.Run(1);
+    EXPECT_EQ(zone[Zone::Me].Pos(), isHeld ? Place : Thrown);
+  }
+}
+
 TEST(PlayersJoystick, FadesOutAndIsOff) {
   Stick zone;
   auto fade = zone.stick->object->Get<JoystickFadeInOut>();

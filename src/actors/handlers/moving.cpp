@@ -88,7 +88,7 @@ static void MoveWhenMade(Actor_Info& info, const PKS_ZC_FieldObject_MOVE& m) {
 
 static bool Counts(const Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   if (!actor.IsMyActor() || m.movetype == Move::Charge) return true;
-  return !PLAYER::UsingJoystick() && (m.movetype == Move::KnockFly || GAME_REQ::FollowsServer(actor));
+  return !PLAYER::IsUsingJoystick() && (m.movetype == Move::KnockFly || GAME_REQ::FollowsServer(actor));
 }
 void OnCharacterMove(const PKS_ZC_FieldObject_MOVE& m) {
   auto actor = CharacterManager::GetActor(m.instance_id);
@@ -100,7 +100,7 @@ void OnFieldObjectPosition(const PKS_ZC_FieldObject_Position& m) {
   for (auto& move : m.moveList) {
     auto actor = CharacterManager::GetActor(move.instance_id);
     if (!actor) continue;
-    if (actor->IsMyActor() && PLAYER::UsingJoystick()) break;
+    if (actor->IsMyActor() && PLAYER::IsUsingJoystick()) break;
     if (Counts(*actor, move)) OnMove(*actor, move);
   }
 }
