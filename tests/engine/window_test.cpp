@@ -59,4 +59,5 @@ TEST(Window, TheSearchForAFontLeavesTheProgramItsLists) {
   EXPECT_TRUE(FontFace::System("a family that nobody has asked for"));
   EXPECT_EQ(FcConfigGetCurrent(), lists);
   FcConfigDestroy(lists);
+  FcFini();
 }
