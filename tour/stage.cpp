@@ -11,6 +11,7 @@
 #include "base/log.h"
 #include "base/random.h"
 #include "base/text.h"
+#include "base/trace.h"
 #include "config/cfg.h"
 #include "engine/core/scene.h"
 #include "engine/platform/input_device.h"
@@ -80,8 +81,8 @@ void Hear(LogLevel level, std::string_view line) {
   const bool isOnABadLine = IsRough() || isSlow || TheStage().options.mishap != Mishap::None || !IsOnline();
   const bool isTappedTwice = InputDevice::Pointers().size() > 1;  // two fingers on one button ask once
   if ((isOnABadLine || isTappedTwice) && isWrong("still unanswered")) return;
-  const std::string where = WhereItWasThrown();
-  Fault(std::string(line) + (where.empty() ? "" : ", in " + where));
+  const std::string where = WhereItWasThrown();  // its functions, in place of their addresses
+  Fault(std::string(line.substr(0, line.find(kThrownAt))) + (where.empty() ? "" : ", in " + where));
 }
 
 practice::Player* FindOnServer() {

@@ -5,6 +5,8 @@
 #include <set>
 #include <vector>
 
+#include "base/trace.h"
+
 namespace base {
 namespace {
 struct State {
@@ -63,7 +65,7 @@ void LogCurrentException(const char* where) {
   std::string line = where;
   try {
     throw;
-  } catch (const std::exception& e) { line += std::string(": ") + e.what(); } catch (...) {
+  } catch (const std::exception& e) { line += std::string(": ") + e.what() + WhereThrown(e); } catch (...) {
     line += ": unknown error";
   }
   LogError(line);

@@ -1,6 +1,4 @@
 // Where the game was when it threw, crashed or hung.
-#include <execinfo.h>
-#include <link.h>
 #include <sys/resource.h>
 #include <sys/time.h>
 #include <unistd.h>
@@ -8,6 +6,7 @@
 #include <csignal>
 
 #include "base/text.h"
+#include "base/trace.h"
 #include "tour/rough/rough.h"
 
 namespace tour {
@@ -19,26 +18,17 @@ constexpr bool kSanitized = true;  // it tells of crashes itself
 constexpr bool kSanitized = false;
 #endif
 
-struct Stack {
-  std::array<void*, 24> calls;
-  int count = 0;
-  void Take() { count = backtrace(calls.data(), static_cast<int>(calls.size())); }
-};
-thread_local Stack g_thrown;
-
-std::string Names(const Stack& stack) {
+std::string Names(const Trace& trace) {
   constexpr std::size_t Most = 7, Longest = 80;
-  std::ostringstream command;
-  command << "addr2line -Cfe /proc/" << getpid() << "/exe" << std::hex;
-  for (int i = 1; i < stack.count; ++i)
-    command << ' ' << reinterpret_cast<std::uintptr_t>(stack.calls[i]) - _r_debug.r_map->l_addr - 1;
+  const std::string program = "/proc/" + std::to_string(getpid()) + "/exe";
+  const std::string command = "addr2line -Cfe " + program + trace.Addresses() + " </dev/null";  // there may be none
   std::vector<std::string> names;
-  if (FILE* lines = popen(command.str().c_str(), "r")) {
+  if (FILE* lines = popen(command.c_str(), "r")) {
     for (char function[4096], place[4096]; std::fscanf(lines, " %4095[^\n] %4095[^\n]", function, place) == 2;) {
       std::string name = Replace(function, "(anonymous namespace)::", "");
       name.resize(std::min({name.find('('), name.size(), Longest}));
       constexpr std::string_view telling_nothing[] = {
-          "??", "__", "std::", "base::", "engine::FrameLoop", "engine::Window", "tour::Frame", "tour::Stack"};
+          "??", "__", "std::", "base::", "engine::FrameLoop", "engine::Window", "tour::Frame"};
       if (names.size() < Most &&
           std::ranges::none_of(telling_nothing, [&](auto start) { return name.starts_with(start); }))
         names.push_back(name);
@@ -51,9 +41,9 @@ std::string Names(const Stack& stack) {
 // Not all of this is safe in a signal; the alarm ends what gets stuck.
 void Crash(int signal) {
   alarm(30);
-  Stack stack;
-  stack.Take();
-  Fault((signal == SIGVTALRM ? "a frame that doesn't end" : strsignal(signal)) + (", in " + Names(stack)));
+  Trace trace;
+  trace.Take();
+  Fault((signal == SIGVTALRM ? "a frame that doesn't end" : strsignal(signal)) + (", in " + Names(trace)));
   _exit(1);
 }
 
@@ -76,27 +66,19 @@ void WatchForCrashes() {
 void StillAlive() {
   constexpr itimerval LongestFrame{.it_value = {.tv_sec = kSanitized ? 90 : 5}};  // of the processor's time
   setitimer(ITIMER_VIRTUAL, &LongestFrame, nullptr);
-  g_thrown.count = 0;
+  LatestThrow().count = 0;
 }
 
 std::string WhereItWasThrown() {
-  static auto& known = *new std::map<decltype(Stack::calls), std::string>;
-  const Stack stack = std::exchange(g_thrown, {});
-  if (stack.count == 0) return "";
-  auto [entry, isNew] = known.try_emplace(stack.calls);
-  if (isNew) entry->second = Names(stack);
+  static auto& known = *new std::map<decltype(Trace::calls), std::string>;
+  const Trace trace = std::exchange(LatestThrow(), {});
+  if (trace.count == 0) return "";
+  auto [entry, isNew] = known.try_emplace(trace.calls);
+  if (isNew) entry->second = Names(trace);
   return entry->second;
 }
 
 }  // namespace tour
-
-// The linker leads every throw of the program through here.
-extern "C" [[noreturn]] void __real___cxa_throw(void* thrown, void* type, void (*destroy)(void*));
-extern "C" [[noreturn]] void __wrap___cxa_throw(void* thrown, void* type, void (*destroy)(void*)) {
-  tour::g_thrown = {};
-  tour::g_thrown.Take();
-  __real___cxa_throw(thrown, type, destroy);
-}
 
 // The drivers keep what they have until the end. Fresh memory is slow to get, so what is freed rests only for the next
 // 64 MB.
