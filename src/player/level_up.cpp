@@ -71,13 +71,15 @@ void OnLevelUp(const PKS_ZC_LEVELUP& message) {
   SOUND::PlaySound("Sound/system/char_levelup");
   auto actor = CharacterManager::GetActor(m.instance_id);
   if (!actor) return;
+  const int levelBefore = actor->Info->level;
   BindCharacterInfo(Here(*m.info, *actor), false);
   if (m.stat) BindCharacterStat(*m.stat);
   if (m.nature) BindNature(*m.nature);
   if (m.instance_id == PLAYER::current_character_Id) PlayerLevelUp(*actor->Info);
   EFF::Effect2(actor, "Level_Up");
   UI::AddEffect(UI::GetRoot(), "Eff_UI_DengJiTiSheng", "UI_Overstory");
-  PLAYER::CheckPackageFast(actor->Info->level);
+  const int level = actor->Info->level;
+  PLAYER::CheckPackageFast(level, std::max(1, level - levelBefore));
 }
 
 void OnPCLevelUp(const PKS_ZC_LEVELUP_BROADCAST& m) {

@@ -69,19 +69,24 @@ TEST(Binding, FillsTheRecordOfTheActor) {
   EXPECT_EQ(world.info->hp, 90);
 }
 
-TEST(Levels, ANewOneOpensItems) {
+TEST(Levels, NewOnesOpenItemsAlsoThoseThatWerePassed) {
   PlayerWorld world;
   Curves(world);
-  world.Table("<idspace id='Card'><r id='500' Type='3' ItemType='2' IsVisible='1' levelLimit='30'/></idspace>");
+  world.Table(
+      "<idspace id='Card'><r id='500' Type='3' ItemType='2' IsVisible='1' levelLimit='29'/>"
+      "<r id='100' Type='4' ItemType='0' IsVisible='1' Time='1' levelLimit='28'/>"
+      "<r id='101' Type='4' ItemType='1' IsVisible='1' Time='1' levelLimit='27'/></idspace>");
   PLAYER::IsInDungeon = true;
-  auto potion = world.Give(1, 500);
-  PLAYER::InitPackage();
-  world.info->level = 29;
+  auto potion = world.Give(1, 500), armour = world.Give(2, 100), hat = world.Give(3, 101);
+  PLAYER::RememberWhatIsOff();
+  world.info->level = 27;
   world.Receive(PKS_ZC_LEVELUP{.instance_id = 8});  // somebody unknown
   EXPECT_TRUE(PLAYER::fastList.empty());
   PKS_ZC_CHARACTER_INFO knight{.uid = 7, .id = 7, .jobID = "Knight", .level = 30};
   world.Receive(PKS_ZC_LEVELUP{.instance_id = 7, .info = knight});
-  EXPECT_EQ(PLAYER::fastList, PLAYER::CardList{potion});
+  EXPECT_EQ(PLAYER::fastList, (PLAYER::CardList{potion, armour, hat}));
+  EXPECT_TRUE(PLAYER::IsPutOnByItself(armour));
+  EXPECT_FALSE(PLAYER::IsPutOnByItself(hat)) << "it lay there before";
   EXPECT_EQ(PLAYER::exp_max, 4000);
 }
 

@@ -166,10 +166,13 @@ void RememberWhatIsOff() {
   EachOf(Equipment, [](auto& card) { card->wasTakenOff = true; });
 }
 
-void CheckPackageFast(int level) {
-  EachOf(Equipment, [&](auto& card) { card->wasTakenOff &= card->levelLimit != level; });
+void CheckPackageFast(int level, int passed) {
+  const auto isOpened = [&](const CardInfo& card) {
+    return card.levelLimit <= level && card.levelLimit > level - passed;
+  };
+  EachOf(Equipment, [&](auto& card) { card->wasTakenOff &= !isOpened(*card); });
   EachOf(Consumable, [&](auto& card) {
-    if (card->levelLimit == level && (IsOffered(*card) || IsUnlocked(*card))) Offer(card);
+    if (isOpened(*card) && (IsOffered(*card) || IsUnlocked(*card))) Offer(card);
   });
   CheckFastList(QuickEquipMode::OnLine);
 }

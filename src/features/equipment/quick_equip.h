@@ -11,7 +11,7 @@ enum class QuickEquipMode {
 };
 void CheckFastList(QuickEquipMode mode, const CardList& cards = {});
 void RememberWhatIsOff();  // as the player comes in: it is offered, but isn't put on by itself before a level opens it
-void CheckPackageFast(int level);                          // what this level has opened
+void CheckPackageFast(int level, int passed = 1);          // what the levels passed on the way to this one have opened
 bool IsWorthOffering(const base::Shared<CardInfo>& card);  // it is there, and nothing better is worn or on offer by now
 bool IsPutOnByItself(const base::Shared<CardInfo>& card);  // when nobody answers; not what the player has taken off
 bool IsAboutToEquip();                                     // new equipment is on offer, or will be once the HUD is free
