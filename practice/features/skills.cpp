@@ -71,10 +71,13 @@ void LearnSkillsOfJob(Player& player) {
   Skills& mine = learned(player);
   const auto before = SkillsOfJob(player.world->tables["Job"][std::string_view(mine.job)]);
   const auto now = SkillsOfJob(player.Job());
+  mine.job = player.character->job;
+  if (now == before) return;
   std::map<int, int> levels;
   for (std::size_t i = 0; i < now.size(); ++i)
     levels[now[i]] = SkillLevel(player, i < before.size() ? before[i] : now[i]);
-  mine = {.levels = levels, .job = player.character->job};
+  mine = {.levels = levels, .job = mine.job};
+  player.After(0, [](Player& me) { me.Send(PKS_ZC_JJC_SKILL{}); });  // the choice for the arena went with the old ones
 }
 
 namespace {
