@@ -29,8 +29,8 @@ struct Gifts {
   DateTime onlineSince;
   int holidayVisits = 0, holidayTaken = 0;
   DateTime lastVisit, lastSeen;
-  int minutesAway = 0;
-  bool isBack = false;  // and not yet in its zone
+  int minutesAway = 0;               // of all absences that haven't been paid for
+  std::optional<int> latestAbsence;  // while the player is back, and not yet in its zone
   std::set<std::string> codes;
   KEEP(firstSeven, signing, signedMonth, levels, onlineDay, onlineTaken, onlineSince, holidayVisits, holidayTaken,
        lastVisit, lastSeen, minutesAway, codes)
@@ -214,17 +214,19 @@ void WelcomeBack(Player& me) {
   const int away = mine.lastSeen ? static_cast<int>((me.world->Clock() - mine.lastSeen).TotalMinutes()) : 0;
   if (away >= MinutesOfAShare && me.level >= AwayFromLevel) mine.minutesAway += away;
   NoteSeen(me);
-  mine.isBack = true;
+  mine.latestAbsence = away;
   me.After(0, TellWelfare);  // after the time, by which the game reads it
 }
 
-// A moment after all else that greets the player, so that it lies on top.
+// A moment after all else that greets the player, so that it lies on top. Whoever has left earlier wages lying reads of
+// the latest absence, unless they are for a longer time.
 void OfferWages(Player& me) {
-  if (!std::exchange(gifts(me).isBack, false) || SharesOf(me) == 0) return;
-  me.After(0.5, [](Player& me) {
-    me.Send(PKS_ZC_OFFLINE_REWARD_INFO{.totalOfflineMinuntes = gifts(me).minutesAway,
-                                       .offlineMinutes = SharesOf(me) * MinutesOfAShare,
-                                       .rewardCount = SharesOf(me)});
+  const auto away = std::exchange(gifts(me).latestAbsence, {});
+  if (!away || SharesOf(me) == 0) return;
+  me.After(0.5, [away = *away](Player& me) {
+    const int paid = SharesOf(me) * MinutesOfAShare;
+    me.Send(PKS_ZC_OFFLINE_REWARD_INFO{
+        .totalOfflineMinuntes = std::max(away, paid), .offlineMinutes = paid, .rewardCount = SharesOf(me)});
   });
 }
 

@@ -65,6 +65,22 @@ TEST(PracticeWelfare, EachMonthHasAWallOfRedPacketsOfItsOwn) {
 
 }  // namespace
 
+TEST(PracticeWelfare, WhoComesBackReadsOfTheLatestAbsenceOrOfTheTimeThatIsPaid) {
+  TempFolder folder;
+  Game game(folder.path + "/characters.xml");
+  int uid = game.PlayVeteran().myself->info->uid;
+  for (const auto& [away, reads, paid] : {std::tuple{24, 24, 6}, {24, 24, 6}, {2, 6, 6}, {0, 6, 6}}) {
+    game.Restart();
+    game.There().SetClock(game.There().Clock().AddHours(away));
+    game.Connect();
+    game.Login("veteran");
+    game.EnterZone(uid);
+    const auto offer = game.Next<PKS_ZC_OFFLINE_REWARD_INFO>();
+    EXPECT_EQ(offer.totalOfflineMinuntes / 60, reads);
+    EXPECT_EQ(offer.offlineMinutes / 60, paid);
+  }
+}
+
 TEST(PracticeWelfare, GoesOnAfterTheClockWasSetBack) {
   TempFolder folder;
   Game game(folder.path + "/characters.xml");
