@@ -10,6 +10,7 @@
 #include "hud/panel_dead.h"
 #include "net/messages/actors.h"
 #include "player/revive.h"
+#include "scene/drawn_grid.h"
 #include "ui/ui.h"
 
 namespace {
@@ -142,6 +143,16 @@ TEST(Attacks, ChargeAgainAtWhoStandsOutOfReach) {
         blows += distance <= reach || blow->skill_id == attacks.ChargeAttackID;
       EXPECT_GE(blows, 3) << job << " " << distance;
     }
+}
+
+TEST(Attacks, ReachWhoHasStoppedBesideTheGround) {
+  Fight zone;
+  const DrawnGrid path({"........"});
+  zone.Monster(20, {6, 1});
+  const SkillInfo blow(111);
+  PLAYER::MoveToTarget(blow, zone[20]);
+  zone.Run(3);
+  EXPECT_TRUE(PLAYER::IsInSkillRange(blow, zone.me, zone[20])) << zone.me.Pos().ToString();
 }
 
 TEST(Attacks, HoldThePlayerNoLongerThanTheyLast) {

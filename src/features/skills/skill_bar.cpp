@@ -15,6 +15,7 @@
 #include "net/requests/movement.h"
 #include "player/actor_info.h"
 #include "player/player.h"
+#include "scene/map_manager.h"
 #include "ui/ui.h"
 
 namespace PLAYER {
@@ -159,8 +160,12 @@ bool TakeAttackTaps(float since) {
 
 // --- walking to an enemy to use the selected skill there
 
+// An enemy may have stopped a step beside the ground, where no way leads.
+static Vector3 GroundAt(Vector3 place) {
+  return MapManager::IsWalkable(place) ? place : MapManager::NearestGround(place).value_or(place);
+}
 static void WalkTo(const Actor& target) {
-  NET::GAME_REQ::Move(target.View_Pos());
+  NET::GAME_REQ::Move(GroundAt(target.View_Pos()));
   IsFindPathInClient = true;
 }
 void MoveToTarget(const SkillInfo& /*skill*/, const Actor& target) {
