@@ -91,5 +91,6 @@ void FillRewards(UI::RowGroup group, const std::vector<UI::Reward>& rewards, con
   auto view = group.object->Get<ScrollView>();
   if (view && view->movement == ScrollMovement::Horizontal) UI::FitLine(*view, *grid, count, options.centred);
   auto line = group.object->Get<Widget>();
-  if (!view && line && grid && grid->object != group.object) UI::ShrinkLine(*line, *grid, count);
+  const bool isOneLine = grid && grid->object != group.object && grid->perLine == 0 && grid->flow == GridFlow::Right;
+  if (!view && line && isOneLine) UI::ShrinkLine(*line, *grid, count);
 }
