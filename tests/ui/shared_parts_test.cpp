@@ -94,6 +94,14 @@ TEST(SharedParts, ALongNameFitsTheTitleOfItsBox) {
   EXPECT_GT(title->FontSize(), size);
 }
 
+TEST(SharedParts, ALineOfARankingHoldsLongNamesAndLargeNumbers) {
+  PartsWorld world;
+  const auto row = world.Show(R"(<RankRow size="480,72"/>)");
+  row.Get<RankRow>()->Show(12, "住在长名字里的人", "贡献 23600160");
+  world.Frame(2);
+  for (const char* part : {"name", "value"}) EXPECT_FALSE(row[part].Get<Label>()->IsCut()) << part;
+}
+
 TEST(SharedParts, RewardsOfEveryKindGetACellWithATooltip) {
   PartsWorld world;
   auto list = world.Show(R"(<RewardList name="List" size="440,96"/>)")["List"];
