@@ -7,15 +7,17 @@
 #include "player/card_info.h"
 #include "player/reward_info.h"
 #include "ui/icons.h"
+#include "ui/text_format.h"
 
 COMPONENT(ItemCell)
 COMPONENT(ListItem_ItemCell)
 
 ItemLook LookOf(const Share::CardInfo& card) {
-  return {card.AtlasName(), card.IconName(), card.Quality(), card.pileNum > 1 ? ToText(card.pileNum) : ""};
+  return {card.AtlasName(), card.IconName(), card.Quality(),
+          card.pileNum > 1 ? UI::CellAmount(ToText(card.pileNum)) : ""};
 }
 ItemLook LookOf(const PLAYER::RewardInfo& reward) {
-  return {reward.AtlasName, reward.Icon, std::max(1, reward.DataInfo.GetInt("Quality")), reward.Num};
+  return {reward.AtlasName, reward.Icon, std::max(1, reward.DataInfo.GetInt("Quality")), UI::CellAmount(reward.Num)};
 }
 
 void ItemCell::Created() {

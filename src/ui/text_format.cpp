@@ -44,6 +44,10 @@ std::string CoinFormat(int coin) {
   const int rest = coin % kHundredMillion / kTenThousand;
   return ToText(coin / kHundredMillion) + Unit("Billion") + (rest ? ToText(std::abs(rest)) + Unit("TenThousand") : "");
 }
+std::string CellAmount(std::string_view digits) {
+  constexpr std::size_t kThatFit = 7;
+  return digits.size() > kThatFit ? CoinFormat(static_cast<std::uint64_t>(ToLong(digits))) : std::string(digits);
+}
 std::string HeldOfNeeded(std::int64_t held, std::int64_t needed) {
   return Format("{0}{1}{2}/{3}", held >= needed ? COLOR::NGreen : COLOR::NRed, held, COLOR::NEnd, needed);
 }

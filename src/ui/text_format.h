@@ -10,8 +10,9 @@
 // Numbers and table texts as players read them.
 namespace UI {
 
-std::string CoinFormat(std::uint64_t coin);  // "12万"; nothing for 0
-std::string CoinFormat(int coin);            // "12亿3456万"
+std::string CoinFormat(std::uint64_t coin);       // "12万"; nothing for 0
+std::string CoinFormat(int coin);                 // "12亿3456万"
+std::string CellAmount(std::string_view digits);  // as an item's cell has room for it: "1234567", but "1234万"
 
 // "3/2", the held amount green when it is enough, else red.
 std::string HeldOfNeeded(std::int64_t held, std::int64_t needed);

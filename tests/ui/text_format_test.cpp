@@ -29,6 +29,8 @@ TEST(TextFormat, ShortensAmounts) {
   EXPECT_EQ(UI::CoinFormat(std::uint64_t{0}), "");
   EXPECT_EQ(UI::CoinFormat(std::uint64_t{99'999}), "99999");
   EXPECT_EQ(UI::CoinFormat(std::uint64_t{100'000}), "10万");
+  EXPECT_EQ(UI::CellAmount("1234567"), "1234567");
+  EXPECT_EQ(UI::CellAmount("12345678"), "1234万");
   EXPECT_EQ(UI::HeldOfNeeded(3, 2), "[57A957]3[-]/2");
   EXPECT_EQ(UI::HeldOfNeeded(1, 2), "[FA4122]1[-]/2");
 }

@@ -6,6 +6,7 @@
 #include "player/reward_info.h"
 #include "scene/sound.h"
 #include "ui/item_cell.h"
+#include "ui/text_format.h"
 #include "ui/ui.h"
 
 COMPONENT(ListItem_DungeonItem)
@@ -24,7 +25,7 @@ void ListItem_DungeonItem::Created() {
 }
 void ListItem_DungeonItem::OnAvalidate(bool playAnim) {
   ItemLook look = LookOf(mData, mType);
-  look.count = Num.empty() ? "" : "x" + Num;
+  look.count = Num.empty() ? "" : "x" + UI::CellAmount(Num);
   m_cell->Show(look);
   m_boss->SetActive(mType == MONSTER && isBoss);
   if (playAnim) PopUp();

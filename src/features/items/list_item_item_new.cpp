@@ -28,6 +28,7 @@
 #include "player/currencies.h"
 #include "scene/eff_ctrl.h"
 #include "ui/icons.h"
+#include "ui/text_format.h"
 #include "ui/ui.h"
 #include "ui/vek_util.h"
 
@@ -116,7 +117,7 @@ void ListItem_ItemNew::Init(Shared<Share::CardInfo> card, bool showArrow, bool d
     UI::UpdateItemIconSprite(mSprites["Equip"], card->AtlasName(), "isEquip");
     mSprites["Equip"]->object->SetActive(card->IsEquipped());
   } else if (inPackage && card->pileMaxNum != 1) {
-    mLabels["Count"]->SetText(ToText(card->CurrentCount()));
+    mLabels["Count"]->SetText(UI::CellAmount(ToText(card->CurrentCount())));
   }
   mLabels["Level"]->SetText(card->LevelDesc());
   bool somethingToDo = (card->IsBox() && card->CanOpenBox() && inPackage) || card->IsEquipReel() ||
@@ -163,7 +164,7 @@ void ListItem_ItemNew::Init(Shared<Share::PetInfo> pet, int count) {
   OnlyShow({"Border", "Icon"}, {});
   mSprites["Bg"]->object->SetActive(isMount);
   mLabels["Count"]->object->SetActive(count > 0);
-  mLabels["Count"]->SetText(ToText(count));
+  mLabels["Count"]->SetText(UI::CellAmount(ToText(count)));
   UI::UpdateItemIconSprite(mSprites["Icon"], pet->PetData.Get("AtlasName"), pet->PetData.Get("IconName"));
   PLAYER::UpdateItemEdge(mSprites["Border"], *pet);
 }
@@ -176,7 +177,7 @@ void ListItem_ItemNew::Init(int id, int count, bool showCnt) {
   isResource = true;
   OnlyShow({"Bg", "Border", "ResIcon"}, {"ResCount"});
   mSprites["Border"]->SetSpriteName("white");
-  mLabels["ResCount"]->SetText(showCnt ? ToText(count) : "");
+  mLabels["ResCount"]->SetText(showCnt ? UI::CellAmount(ToText(count)) : "");
   if (id == static_cast<int>(CurrenciesType::Exp)) {
     mLabels["EXP"]->object->SetActive(true);
     mSprites["ResIcon"]->object->SetActive(false);
@@ -224,12 +225,12 @@ void ListItem_ItemNew::ClearEff() {
 void ListItem_ItemNew::SetCount(int curCnt, int needCnt) {
   auto& label = mLabels["ResCount"];
   label->object->SetActive(true);
-  label->SetText(ToText(curCnt) + "/" + ToText(needCnt));
+  label->SetText(UI::CellAmount(ToText(curCnt)) + "/" + UI::CellAmount(ToText(needCnt)));
   label->SetColour(curCnt < needCnt ? Short : Enough);
 }
 void ListItem_ItemNew::SetCount(int count) {
   mLabels["ResCount"]->object->SetActive(true);
-  mLabels["ResCount"]->SetText("x" + ToText(count));
+  mLabels["ResCount"]->SetText("x" + UI::CellAmount(ToText(count)));
 }
 void ListItem_ItemNew::SetCount(std::string_view str) {
   mLabels["Count"]->object->SetActive(true);

@@ -23,6 +23,7 @@
 #include "ui/notices.h"
 #include "ui/rewards.h"
 #include "ui/tab_bar.h"
+#include "ui/text_format.h"
 #include "ui/ui.h"
 #include "ui/wait.h"
 
@@ -226,7 +227,7 @@ void ListItem_Email::Init(Panel_Email& panel, Shared<Email> mail, bool isOpen) {
     Listen(object).click = Bind(this, &ListItem_Email::OnBgClick);
   } else {
     ItemLook look = LookOf(Share::CardInfo(mail->data));
-    look.count = "x" + ToText(mail->Count);
+    look.count = "x" + UI::CellAmount(ToText(mail->Count));
     Child<ItemCell>("Slot")->Show(look);
     Listen(Child("Sprite_FuncBtn")).click = Bind(this, &ListItem_Email::OnGetBtnClick);
   }

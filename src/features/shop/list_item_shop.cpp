@@ -17,6 +17,7 @@
 #include "player/function_router.h"
 #include "ui/item_cell.h"
 #include "ui/small_parts.h"
+#include "ui/text_format.h"
 
 COMPONENT(ListItem_Shop, OnBtnClick)
 COMPONENT(ListItem_Shop15, OnBtnClick)
@@ -39,7 +40,7 @@ void ShowGoodsIcon(Ptr<Object> slot, const IGoods& good) {
   auto item = dynamic_cast<const Share::CardInfo*>(&good);
   ItemLook look = item ? LookOf(*item) : ItemLook{good.AtlasName(), good.IconName()};
   if (!item) look.grade = PetInfoNew::TierOf(dynamic_cast<const PetInfoNew&>(good).Quality()).tier + 1;
-  look.count = good.Num() >= 2 ? Format("x{0}", good.Num()) : "";
+  look.count = good.Num() >= 2 ? "x" + UI::CellAmount(ToText(good.Num())) : "";
   slot->Get<ItemCell>()->Show(look);
 }
 

@@ -30,6 +30,7 @@
 #include "ui/item_cell.h"
 #include "ui/list.h"
 #include "ui/notices.h"
+#include "ui/text_format.h"
 #include "ui/ui.h"
 #include "ui/usable.h"
 
@@ -91,7 +92,7 @@ void Panel_Activity::ShowNextChest() {
   auto& rewards = next->RewardList;
   FillList<ListItem_ItemCell>(Child("Chests/Next/curBox/Grid"), std::min(rewards.Count(), 3), [&](auto& slot, int i) {
     ItemLook look = LookOf(*rewards[i]);
-    look.count = "x" + ToText(rewards[i]->pileNum);
+    look.count = "x" + UI::CellAmount(ToText(rewards[i]->pileNum));
     slot.cell->Show(look);
     slot.cell->click =
         Bind(&slot, [reward = rewards[i], &slot] { Panel_ActivityRewardInfo::Show(reward, slot.object); });
