@@ -12,26 +12,29 @@
 
 namespace CharacterManager {
 
+constexpr double Together = 1, OneByOne = 10;  // seconds
+
 static std::set<int> s_unnamed;
-static std::optional<double> s_listed;  // when the latest list came
-static bool s_hasPeople = false;
+static double s_ends = 0;  // the roll
+static bool s_isListed = false, s_hasPeople = false;
 
 static bool IsOfTheServer(int id) { return !JJCManager::NeedsActor(id) && !HunterManager::IsOne(id); }
 
 void CallTheRoll() {
   ForgetRoll();
+  s_ends = Clock::Current().Seconds() + OneByOne;
   for (const auto& [id, info] : m_actorInfo_list)
     if ((info->IsMonster() || info->IsTrigger || info->IsGoods) && IsOfTheServer(id)) s_unnamed.insert(id);
 }
 void ForgetRoll() {
   s_unnamed.clear();
-  s_listed.reset();
-  s_hasPeople = false;
+  s_isListed = s_hasPeople = false;
 }
 
 void OnNamed(int id) { s_unnamed.erase(id); }
 void OnList() {
-  if (!s_unnamed.empty()) s_listed = Clock::Current().Seconds();
+  s_ends = Clock::Current().Seconds() + Together;
+  s_isListed = true;
 }
 void OnListOfPeople() {
   OnList();
@@ -39,15 +42,15 @@ void OnListOfPeople() {
 }
 
 // The lists come together. But the server may be slow, and the line may fail between two of them: whoever is still to
-// be named would be taken for slain. Only what the server says later shows that there are no more.
+// be named would be taken for slain. Only what the server says later shows that there are no more. Where none comes at
+// all, it names them one by one, perhaps only those who are near: then nobody knows what has become of the others.
 void OnWord() {
-  constexpr double Together = 1;  // seconds
-  if (!s_listed || Clock::Current().Seconds() < *s_listed + Together) return;
-  s_listed.reset();
+  if (s_unnamed.empty() || Clock::Current().Seconds() < s_ends) return;
   for (const int id : std::exchange(s_unnamed, {})) {
     const auto info = GetActorInfo(id);
-    if (info && info->IsMonster()) NET::GAME_RES::OnMonsterRemove({.instance_id = id, .isDead = true});
-    else if (s_hasPeople) RemoveActor(id);
+    const bool isMonster = info && info->IsMonster();
+    if (isMonster && s_isListed) NET::GAME_RES::OnMonsterRemove({.instance_id = id, .isDead = true});
+    else if (isMonster || s_hasPeople) RemoveActor(id);
   }
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 // After a lost connection the server names anew who is in the zone. Whom it leaves out has gone meanwhile: a monster
-// has fallen, which counts like any other.
+// has fallen, which counts like any other. Only where it sends no lists, but names them one by one, does it just go.
 namespace CharacterManager {
 
 void CallTheRoll();     // the player is back, and nobody has been named yet

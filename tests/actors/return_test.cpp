@@ -67,6 +67,17 @@ TEST(Return, ASlowServerMakesNoFalseVictory) {
   EXPECT_FALSE(zone.Has(Chest)) << "somebody has taken it";
 }
 
+TEST(Return, WhomAServerWithoutListsDoesNotNameIsGoneAndNotSlain) {
+  Return zone;
+  zone.Word(9);
+  EXPECT_TRUE(zone.Has(Slime));
+  zone.Spawn(Boss);
+  zone.Word(1.5f);
+  EXPECT_FALSE(zone.Has(Slime)) << "it can't be slain, and strikes nobody";
+  EXPECT_TRUE(zone.Has(Boss) && !zone.Lies(Boss));
+  EXPECT_TRUE(zone.Has(Chest)) << "nothing was said of people and things";
+}
+
 // All that was told while a line stood still comes at once. Blows land one after the other.
 TEST(Return, WhoHasGotUpIsNotStruckDownByAnEarlierBlow) {
   Return zone;
