@@ -87,7 +87,7 @@ static void BindBasicPCInfo(Actor_Info& info, const PKS_ZC_CHARACTER_INFO& msg, 
 }
 
 // The player's own one is on its way to where its game says. The others' begin anew with what is told of them.
-static bool RunsByItself(const Actor& actor) { return actor.IsMyActor() && actor.IsMove(); }
+static bool RunsByItself(const Actor& actor) { return actor.IsMyActor() && actor.CurState() == CharacterState::RUN; }
 
 // Whoever looks otherwise is made anew, and does what it was about to.
 static void GoOnWhenMade(const Actor& actor) {
@@ -104,12 +104,13 @@ static void GoOnWhenMade(const Actor& actor) {
   }
 }
 void GiveUpFigure(Actor& actor) {
-  constexpr double UntilItsNewFigureIsSeen = 0.24;
+  const double untilItsNewFigureIsSeen = actor.IsMyActor() ? 0 : 0.24;  // see MakeAtOnce
+  actor.SettleHits();
   GoOnWhenMade(actor);
   PLAYER::RemoveNeighbor(actor);
   actor.SetVisibleTitle(false);
   actor.SetEnabled(false);
-  Destroy(actor.object, UntilItsNewFigureIsSeen);
+  Destroy(actor.object, untilItsNewFigureIsSeen);
   m_actor_list.Remove(actor.Info->id);
 }
 

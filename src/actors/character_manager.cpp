@@ -116,6 +116,7 @@ static void CheckCreateActor() {
 }
 void MakeAtOnce(int id) {
   if (std::erase(queueActors, id)) CreateActor(id);
+  if (auto actor = GetActor(id)) actor->SetRenderVisible(true);
 }
 
 // --- going

@@ -33,7 +33,7 @@ void RemoveAllPet();
 void RemoveExceptPlayerAndNPC();  // and except goods and monsters, see roll_call.h, and a wedding's couple
 void ChangeActorId(int oldId, int newId);
 void WhenMade(int id, std::function<void()> action);  // replaces the action that waits for that actor
-void MakeAtOnce(int id);                              // one that was added, for whom the next frame is too late
+void MakeAtOnce(int id);  // one that was added and takes the place of a figure: the next frame would be too late
 
 // --- the zone scene
 void OnEnterZone();

@@ -36,6 +36,20 @@ TEST(Fighting, ABlowLandsWithItsAttack) {
   EXPECT_FALSE(zone.Has(20));
 }
 
+TEST(Fighting, ABlowOnItsWayCountsForWhoGetsOnItsMountMeanwhile) {
+  Zone zone;
+  zone.Spawn(20, {1, 0});
+  zone.Frame();
+  zone[20].hitDelay = 0.5f;
+  zone.Receive(
+      PKS_ZC_CHARACTER_ATTACK{.attacker_id = 20, .attack_speed = 1000, .damage_list = {Blow(Zone::Me, 100, 900)}});
+  zone.Frame(3);
+  EXPECT_EQ(zone[Zone::Me].Info->hp, 1000);
+  zone.Receive(PKS_ZC_CHARACTER_INFO{.uid = Zone::Me, .id = Zone::Me, .jobID = "QiShi"});
+  zone.Run(1);
+  EXPECT_EQ(zone[Zone::Me].Info->hp, 900);
+}
+
 TEST(Fighting, WhoStrikesTheSameOneAgainHasTurnedBackToIt) {
   Zone zone;
   zone.Spawn(20, {1, 0});
