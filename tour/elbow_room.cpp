@@ -4,20 +4,27 @@
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "base/format.h"
+#include "battle/local_server/server_entry.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
+#include "tour/servers.h"
 #include "tour/stage.h"
 #include "ui/panel_stack.h"
 
 namespace tour {
+
+// A pet that only a chapter has made up hears nothing of making room.
+static bool IsMadeUp(const Actor& actor) {
+  return actor.Info->isPet && !ServerEntry::inst().IsStart && ServersRun() && !ServerWorld().Find(actor.Info->id);
+}
 
 static bool StandsIn(const Actor& actor, const Actor& hero) {
   constexpr float Brush = 0.6f;  // of both bodies
   const bool isSomebody = actor.Info->IsMonster() || actor.Info->isPc || actor.Info->isPet;
   const bool bothRun = actor.IsMove() && hero.IsMove();
   return &actor != &hero && isSomebody && actor.IsVisible && !actor.IsDead() && !bothRun &&
-         Util::Vec2::GetRange(actor.Pos(), hero.Pos()) < Brush * (actor.radius() + hero.radius());
+         Util::Vec2::GetRange(actor.Pos(), hero.Pos()) < Brush * (actor.radius() + hero.radius()) && !IsMadeUp(actor);
 }
 
 void WatchElbowRoom(double frame) {

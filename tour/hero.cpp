@@ -44,8 +44,8 @@ bool CanCompare() {
          !JJCManager::IsReplay() && TheStage().clock.seconds > TheStage().slowUntil;
 }
 
-// The server hears of each place where the hero comes to rest, whatever has brought it there. After a loss it has a
-// long way to go.
+// The server hears of each place where the hero comes to rest, whatever has brought it there. Where it gathers on a
+// late line, just short of its way's end, it says so afterwards. After a loss the server has a long way to go.
 void WatchPlace(bool canCompare) {
   constexpr float SamePlace = 1;
   const double Moment = TheStage().options.mishap == Mishap::Losses ? 15 : 2;
@@ -54,7 +54,7 @@ void WatchPlace(bool canCompare) {
   const auto hero = PLAYER::CurrentActor();
   const bool isSlowMotion = Time::Scale() != 1;  // of a victory
   const bool rests = canCompare && !isSlowMotion && !ServerEntry::inst().IsStart && !PLAYER::isAutoPathfinding &&
-                     hero->State() == CharacterState::IDLE;
+                     hero->State() == CharacterState::IDLE && !hero->IsPlayingSkill();
   const practice::Point there = rests ? OnServer().At(ServerWorld().now) : practice::Point();
   const Vec2 here = rests ? hero->Pos() : Vec2();
   if (Vec2::GetRange(here, {there.x, there.y}) < SamePlace) agreed = now;

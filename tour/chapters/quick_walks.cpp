@@ -55,8 +55,7 @@ void TapAbout() {
       if (goal) Wait(chance.RangeFloat(0.1f, 1.2f));
       const auto next = Somewhere();
       if (!next) continue;
-      TapGround(next->x, next->y);
-      goal = next;
+      if (TapGround(next->x, next->y)) goal = next;  // who is tapped instead is only looked at
     }
     if (!goal) continue;
     ExpectToStandAt(*goal, "after quick taps on the ground");
