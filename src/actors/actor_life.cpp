@@ -131,7 +131,6 @@ void ActorLife::ChangeToIdle() {
 void ActorLife::CheckNextAfterWrap() {
   auto quest = PLAYER::curQuestInfo;
   if (quest && me().IsMyActor()) {
-    PLAYER::DontWrap = true;
     PKS_ZC_QUEST state{.quest_id = quest->ID, .complete_count = quest->CurCount, .is_complete = quest->IsComplete};
     GameManager::Host().Start(QuestManager::CheckAutoContinueQuest(quest, state, true));
   }

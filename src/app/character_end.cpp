@@ -21,6 +21,6 @@ void CharacterEnd::Errands() {
   DisableAutoHuntMode();
   ResetAuto(false);
   RunSteps(Moment::JourneyOff);
-  DontWrap = petFlag = IsFromWonder = false;
+  petFlag = IsFromWonder = false;
   ShowDungeonMapID = 0;
 }

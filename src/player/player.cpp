@@ -37,7 +37,6 @@ Util::Vec2 autoDestination;
 bool IsFindPathByJoystick = false;
 bool IsFindPathInClient = false;
 int InTriangleIndex = -1;
-bool DontWrap = false;
 bool petFlag = false;
 int saveLookAngle = 0;
 static bool done = false;  // the first map since entering the world has been entered

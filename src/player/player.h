@@ -44,7 +44,6 @@ extern Util::Vec2 autoDestination;
 extern bool IsFindPathByJoystick;
 extern bool IsFindPathInClient;
 extern int InTriangleIndex;  // below 0: off the walkable ground
-extern bool DontWrap;        // the player was already moved to where the quest wants to go
 
 void EnterMap_AfterOnce();  // with every answer to entering a zone
 void SaveCurPlayerDir();    // the player's next model will look the same way

@@ -133,7 +133,6 @@ TEST(ActorStates, TeleportingOutAndIn) {
   me.ChangeState(WRAP, true);
   zone.Run(4);
   EXPECT_EQ(me.State(), IDLE);
-  EXPECT_TRUE(PLAYER::DontWrap);
 
   quest->TransStatus[0] = {};  // nowhere
   me.Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;

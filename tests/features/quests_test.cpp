@@ -160,6 +160,14 @@ TEST(Quests, GoOnByThemselvesUntilThePlayerTakesOver) {
     EXPECT_TRUE(world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>()) << read;
   }
 
+  BattleAssistManager::Enable = true;
+  BattleAssistManager::Start(BattleAssistManager::State::Crystal, [] {});
+  world.Receive(Journal::State(1, 3, true));
+  world.Run(0.7f);
+  EXPECT_FALSE(world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>()) << "it is led from one thing to the next";
+  BattleAssistManager::SetCurState(BattleAssistManager::State::None);
+  BattleAssistManager::Enable = false;
+
   PLAYER::AutoCommitQuest = false;
   world.Receive(Journal::State(1, 3, true));
   world.Run(0.7f);

@@ -238,7 +238,8 @@ void CallItselfLeader() {
 // --- the building
 
 void CarryAGem() {
-  const int prestige = MyPrestige();
+  constexpr int Brightest = 4;
+  const int prestige = MyPrestige(), left = CampManager::AcquisitionCount;
   if (CanTap("Sprite_Guild")) Tap("Widget_Hud_Player/Texture_job");
   Tap("Widget_Function/Sprite_Stronger");
   Tap("Panel_Stronger/[我要经验]");
@@ -253,6 +254,8 @@ void CarryAGem() {
   Picture("gem");
   WaitUntil(
       "it is back in the town", [] { return MapManager::IsTown() && !IsTravelling(); }, 120);
+  Expect("the spring has done what it can",
+         [] { return CampManager::BlessingCount == 0 || CampManager::GemId == Brightest; });
   WaitUntil("it is rewarded", [] {
     if (Sees("Panel_Interaction_Info")) HearOut();
     return Sees("Panel_CampBuildRes");
@@ -262,7 +265,7 @@ void CarryAGem() {
   Expect("the quest is gone", [] { return !QuestManager::campBuildQuest; });
   ExpectEqual("prestige", MyPrestige, prestige + 60);
   ExpectEqual(
-      "builds left", [] { return CampManager::AcquisitionCount; }, 2);
+      "builds left", [] { return CampManager::AcquisitionCount; }, left - 1);
 }
 
 void TakeTheDaysFlag() {
@@ -493,6 +496,7 @@ const Chapter offices("camps", {},
                        {"worship", WorshipTheLeader},
                        {"the celebrities", BeACelebrity},
                        {"the building", CarryAGem},
+                       {"another gem", CarryAGem},
                        {"the day's flag", TakeTheDaysFlag},
                        Restart("sun 20:05"),
                        {"the leader", LeadTheCamp},

@@ -72,7 +72,7 @@ void Panel_CampBuild::OnClickMap() {
   const auto quest = PLAYER::curQuestInfo = QuestManager::campBuildQuest;
   PLAYER::AutoCommitQuest = true;
   CloseAll();
-  if (!std::exchange(PLAYER::DontWrap, false) && quest->NeedTransmit()) {
+  if (quest->NeedTransmit()) {
     if (!quest->IsComplete) BattleAssistManager::AutoCrystalInPVP1 = true;
     NET::GAME_REQ::Request_PlayWrap(PLAYER::CurrentActorInfo()->id);
   } else if (quest->IsComplete) {

@@ -29,8 +29,9 @@ void BattleAssistManager::Start(State state, Callback<void()> nextStep) {
   PLAYER::isAutoPathfinding = false;
   PLAYER::autoPFTarget = "";
 }
+bool BattleAssistManager::Leads() { return Enable && CurState != State::None; }
 void BattleAssistManager::DoNext() {
-  if (!Enable || CurState == State::None) return;
+  if (!Leads()) return;
   auto step = Continue;  // which may start another
   step();
 }

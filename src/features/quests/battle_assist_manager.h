@@ -13,6 +13,7 @@ class BattleAssistManager {
 
   // --- what is repeated
   static void Start(State state, base::Callback<void()> nextStep);  // nextStep comes after each news of a quest
+  static bool Leads();  // from one thing to the next; no quest does meanwhile
   static void DoNext();
   static void SetCurState(State state);
   static void NormalSetState(State state);  // None: also the way to a treasure ends

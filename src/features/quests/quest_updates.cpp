@@ -9,6 +9,7 @@
 #include "config/game_constants.h"
 #include "config/text.h"
 #include "features/dungeons/dungeon_info.h"
+#include "features/quests/battle_assist_manager.h"
 #include "features/quests/guide_manager.h"
 #include "features/quests/panel_quest_detail.h"
 #include "features/quests/panel_treasure_reward.h"
@@ -168,7 +169,8 @@ static bool IsOnItsWay() {
 Routine QuestManager::CheckAutoContinueQuest(Shared<Quest> quest, PKS_ZC_QUEST msg, bool afterWrap) {
   const auto mayGoOn = [afterWrap] {
     const bool fightsAlready = afterWrap && PLAYER::auto_hunt_mode;  // its button was tapped there
-    return !PLAYER::IsInDungeon && PLAYER::AutoCommitQuest && !fightsAlready && !IsOnItsWay();
+    const bool isBusy = PLAYER::IsInDungeon || fightsAlready || BattleAssistManager::Leads() || IsOnItsWay();
+    return PLAYER::AutoCommitQuest && !isBusy;
   };
   co_await Seconds(0.5);
   if (!mayGoOn() || !(afterWrap || LeadsOn(*quest, msg))) co_return;
