@@ -168,6 +168,35 @@ TEST(PracticeTogether, AtTheGateMonstersComeWhereTheyAreSlain) {
   EXPECT_LT(mine, std::ssize(isMine)) << "the others have something to do, too";
 }
 
+TEST(PracticeTogether, FriendsWhoAllHoldOneLaneOfTheGateWin) {
+  constexpr int Gate = 14001, CampCoins = 38;
+  constexpr double ToSlayOne = 1.4;
+  constexpr Point InTheEast{8, 15};
+  Game game;
+  game.PlayVeteran();
+  World& world = game.There();
+  Player& me = game.Me();
+  Other ben(game, "阿本");
+  LeadIn(me, ben.player, Gate);
+  auto* run = InstanceOf<TeamRun>(me);
+  ASSERT_TRUE(run);
+  NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = ZoneId(me.zone)});
+  ASSERT_TRUE(game.Until([&] { return me.arrived; }));
+  const int coins = me.Currency(CampCoins);
+  for (Player* one : {&me, &ben.player}) world.Place(*one, me.zone, InTheEast);
+  for (int slain = 0; slain < 60 && !run->over; ++slain) {
+    game.Pass(ToSlayOne);
+    me.hp = me.maxHp;
+    for (Monster* monster : world.In<Monster>(me.zone)) {
+      if (monster->Dead() || Distance(monster->At(world.now), InTheEast) > 8) continue;
+      monster->hp = 0;
+      Settle(world, *monster, me, 1);
+      break;
+    }
+  }
+  EXPECT_GT(me.Currency(CampCoins), coins) << "the gate was lost";
+}
+
 TEST(PracticeTogether, OthersReadANewNameAtOnce) {
   Game game;
   game.Keep<PKS_ZC_CHARACTER_CHANGEJOB_BROADCAST>();
