@@ -176,4 +176,25 @@ TEST(LocalBattle, PetsFollowAndShareTheMonsters) {
   EXPECT_NE(first.TargetId, second.TargetId);
 }
 
+// A game ends the way of who is after somebody that has gone.
+TEST(LocalBattle, APetRunsAfterNobodyWhoHasFallen) {
+  Dungeon dungeon({.pets = 1});
+  dungeon.Run(0.1f);
+  Pet& pet = *dungeon.Map().PetList.EntryAt(0).value;
+  Monster& rock = dungeon.Spawn("Rock", {12, 10});
+  dungeon.Run(0.5f);
+  pet.ChangeState(Util::CharacterState::SKILL, true);
+  dungeon.Frame();
+  rock.ChangeState(Util::CharacterState::DEAD, true);
+  dungeon.Run(0.5f);
+  EXPECT_EQ(pet.TargetId, rock.Instance_id);
+  Dungeon::answers.clear();
+  dungeon.Move({20, 10});
+  dungeon.Run(2);
+  int ways = 0;
+  for (auto& move : Dungeon::Received<PKS_ZC_FieldObject_MOVE>())
+    if (move.instance_id == pet.Instance_id && ++ways) EXPECT_EQ(move.target_id, 0);
+  EXPECT_GT(ways, 0);
+}
+
 }  // namespace

@@ -104,11 +104,16 @@ bool FieldObject::IsInSmallGrid() const {
   return CurrentMap && CurrentMap->IsWalkableAt(cell.x, cell.y, false);
 }
 
+int FieldObject::Pursued() const {
+  const auto target = Of(GetTarget());
+  return target && !target->IsState_Dead() ? TargetId : 0;
+}
+
 void FieldObject::BroadCastMove() {
   if (isNotMove && m_currentState != CharacterState::KNOCKFLY && m_state != CharacterState::KNOCKFLY) return;
   BroadCastNearby(PKS_ZC_FieldObject_MOVE{
       .instance_id = Instance_id,
-      .target_id = TargetId,
+      .target_id = Pursued(),
       .destination = PKS_ZC_VEC2{.x = m_move_to.x, .y = m_move_to.y},
       .position = PKS_ZC_VEC2{.x = Position.x, .y = Position.y},
       .speed_scale = m_speed_scale,

@@ -135,6 +135,7 @@ class FieldObject : public IFieldObject {
   bool OnMove(float dt);  // true when it has arrived or may not move
   void SetMoveDurationTime(float duration) { m_moveDuration = duration; }
   float TimeToArrive() const;  // at speed scale 1
+  int Pursued() const;         // whom its way is after; games end it when that one has gone
   // Adds its present way to the message that shows the unit.
   template <class Info>
   void DescribeMove(Info& info) const {
@@ -143,7 +144,7 @@ class FieldObject : public IFieldObject {
         .destX = m_move_to.x,
         .destY = m_move_to.y,
         .speedScale = m_speed_scale,
-        .targetId = TargetId,
+        .targetId = Pursued(),
         .duration = TimeToArrive(),
         .moveType = static_cast<int>(movetype),
     };
