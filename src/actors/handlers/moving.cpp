@@ -118,9 +118,9 @@ void OnCharacterStop(const PKS_ZC_CHARACTER_STOP& m) {
   const Vec2 place{m.position->x, m.position->y};
   if (actor && actor->IsMyActor() && !IsToStop(*actor, place)) return;
   info->cPos = info->dPos = place;
-  if (!actor) return;                                             // it is made there
-  const bool isOnTheRun = actor->IsMyActor() && actor->IsMove();  // it doesn't leap, and says where it stands
-  if (!isOnTheRun) actor->BindPosition(true);
+  if (!actor) return;  // it is made there
+  // On the run the player's own one doesn't leap, and says where it stands.
+  if (!actor->IsMyActor() || !actor->IsMove()) actor->BindPosition(true);
   auto player = PLAYER::CurrentActor();
   if (actor->Info->type == ActorType::TRIGGER && player) actor->SetForward(actor->Pos(), player->Pos());
   actor->ChangeState(CharacterState::IDLE, true);
