@@ -108,6 +108,8 @@ void GiveUpFigure(Actor& actor) {
   actor.SettleHits();
   GoOnWhenMade(actor);
   PLAYER::RemoveNeighbor(actor);
+  actor.DestroyEmoticon();  // it hangs on the screen, like the speech
+  actor.DestroyComment();
   actor.SetVisibleTitle(false);
   actor.SetEnabled(false);
   Destroy(actor.object, untilItsNewFigureIsSeen);

@@ -185,6 +185,19 @@ TEST(OverheadBar, SpeechMakesWayForTheHud) {
   EXPECT_TRUE(words->IsEnabled()) << "the entry is scrolled out of sight";
 }
 
+TEST(OverheadBar, WhoLooksOtherwiseLeavesNothingBehindOnTheScreen) {
+  Bars zone;
+  for (const int who : {Bars::Me, static_cast<int>(Bars::Other)}) {
+    zone[who].PlayEmoticon(1);
+    zone[who].PlayComment("Hero", "Good morning", 1);
+    zone.Frame();
+    EXPECT_TRUE(UI::GetGroupComment()->FindDeep("Label_Message"));
+    zone.Receive(PKS_ZC_CHARACTER_INFO{.uid = who, .id = who, .jobID = "QiShi"});
+    zone.Run(1.5f);
+    EXPECT_TRUE(UI::GetGroupComment()->Children().empty());
+  }
+}
+
 TEST(OverheadBar, GoodsOfACampHaveAnOrder) {
   struct {
     const char* goods;
