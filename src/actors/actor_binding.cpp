@@ -92,7 +92,13 @@ static bool RunsByItself(const Actor& actor) { return actor.IsMyActor() && actor
 // Whoever looks otherwise is made anew, and does what it was about to.
 static void GoOnWhenMade(const Actor& actor) {
   const auto info = actor.Info;
-  if (IsLeaving(actor)) {
+  if (actor.IsMyActor() && actor.AlreadyOnDead) {  // of others their health tells
+    WhenMade(info->id, [info] {
+      auto fallen = GetActor(info->id);
+      fallen->AlreadyOnDead = true;
+      fallen->ChangeState(CharacterState::DEAD, true);
+    });
+  } else if (IsLeaving(actor)) {
     WhenMade(info->id, [info] {
       const bool hasArrived = info->WrapInfo != Actor_Info::QuestWrapStatus::Start;
       if (!hasArrived) GetActor(info->id)->ChangeState(CharacterState::WRAP, true);

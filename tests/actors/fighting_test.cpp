@@ -50,6 +50,18 @@ TEST(Fighting, ABlowOnItsWayCountsForWhoGetsOnItsMountMeanwhile) {
   EXPECT_EQ(zone[Zone::Me].Info->hp, 900);
 }
 
+TEST(Fighting, WhoHasFallenLiesThereAlsoWhenItLooksOtherwise) {
+  Zone zone;
+  zone[Zone::Me].OnDead();
+  zone.Frame();
+  zone.Receive(PKS_ZC_CHARACTER_INFO{.uid = Zone::Me, .id = Zone::Me, .jobID = "QiShi"});
+  zone.Run(1);
+  EXPECT_TRUE(zone[Zone::Me].IsDead() && zone[Zone::Me].AlreadyOnDead);
+  zone.Receive(PKS_ZC_REVIVE{.result = 1, .instance_id = Zone::Me});
+  zone.Run(1);
+  EXPECT_FALSE(zone[Zone::Me].IsDead() || zone[Zone::Me].AlreadyOnDead);
+}
+
 TEST(Fighting, WhoStrikesTheSameOneAgainHasTurnedBackToIt) {
   Zone zone;
   zone.Spawn(20, {1, 0});
