@@ -1,7 +1,6 @@
 // At the town's gate monsters come down three lanes towards a crystal. In a guard dungeon they fight whoever is in
 // their way; in the tower defence they come in waves, and just run.
 #include <algorithm>
-#include <array>
 #include <ranges>
 
 #include "base/format.h"
@@ -25,19 +24,17 @@ constexpr Point Lanes[3][4] = {{{8, 19}, {7, 13}, {8, 8}, {8, 2}},
 struct Defence : TeamRun {
   using TeamRun::TeamRun;
   int sent = 0, slain = 0, escaped = 0;
-  std::map<int, int> lanes;                  // of those on the way, by id
-  std::array<int, std::size(Lanes)> held{};  // by lane: how well, as the latest ones there found; below 0: by nobody
+  std::map<int, int> lanes;  // of those on the way, by id
 
   virtual void Changed(bool oneEscaped) = 0;
 
-  // Down the emptiest of the lanes that somebody holds: who slays them quickly has always something to do, and friends
-  // who all hold the same one don't lose by the others.
+  // Down the emptiest lane: who slays them quickly has always something to do. There are no more lanes than defenders.
   Monster& SendOne(int blowsToSlay) {
     const auto kinds = Kinds(false);
-    const auto isLostAndCrowd = [this](int lane) {
-      return std::pair(held[lane] < 0, std::ranges::count(lanes | std::views::values, lane));
-    };
-    const int lane = std::ranges::min({sent % 3, (sent + 1) % 3, (sent + 2) % 3}, {}, isLostAndCrowd);
+    const auto crowd = [this](int lane) { return std::ranges::count(lanes | std::views::values, lane); };
+    const int open = std::clamp(static_cast<int>(world->In<Player>(zone).size()), 1, int{std::size(Lanes)});
+    const auto next = [open](int number) { return number % open; };
+    const int lane = std::ranges::min(std::views::iota(sent, sent + open) | std::views::transform(next), {}, crowd);
     const auto& way = Lanes[lane];
     Monster& monster = Release(kinds.at(static_cast<std::size_t>(sent++ / 3) % kinds.size()), way[0], blowsToSlay);
     monster.route.assign(way + 1, std::end(way));
@@ -46,11 +43,6 @@ struct Defence : TeamRun {
     return monster;
   }
   int OnTheWay() const { return static_cast<int>(lanes.size()); }
-  void EndWay(int monster, bool hasFallen) {
-    constexpr int Least = -1, Most = 1;  // a lane that its defenders have left is soon known for it
-    if (const auto way = lanes.extract(monster))
-      held[way.mapped()] = std::clamp(held[way.mapped()] + (hasFallen ? 1 : -1), Least, Most);
-  }
 
   // The first lane is the player's. Each of the company holds the end of another, and goes back there after a fight.
   void HoldTheLanes() {
@@ -70,7 +62,7 @@ struct Defence : TeamRun {
       if (monster->target && !monster->harmless) continue;
       if (Distance(monster->At(world->now), Crystal) > Touch) continue;
       world->Tell(zone, PKS_ZC_MONSTER_REMOVE{.instance_id = monster->id});
-      EndWay(monster->id, false);
+      lanes.erase(monster->id);
       world->Remove(monster->id);
       ++escaped;
       Changed(true);
@@ -79,7 +71,7 @@ struct Defence : TeamRun {
   void Fell(Unit& who, Unit& by) override {
     if (who.kind != Unit::MONSTER || over) return;
     ++slain;
-    EndWay(who.id, true);
+    lanes.erase(who.id);
     Score(by, 1);
     Changed(false);
   }
