@@ -11,6 +11,7 @@
 #include "features/arena/arena.h"
 #include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
+#include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/kill_stages.h"
 #include "features/dungeons/run_rewards.h"
 #include "features/dungeons/victory.h"
@@ -117,7 +118,8 @@ static void RefuseZone(PKS_ZC_ENTER_ZONE::RESULT result) {
   UI::ReleaseWait();  // its sign would turn on, over the reason
   if (auto actor = PLAYER::CurrentActor(); actor && !actor->AlreadyOnDead) actor->ChangeToIdle();
   if (!reason.empty()) UI::FloatingMessage(reason);
-  PLAYER::LeaveLater();
+  if (PLAYER::IsInDungeon) PLAYER::LeaveLater();
+  else Panel_Dead::AskAgain();  // who lies there has no other way up: the question went with the request
 }
 
 static void EnterZone(const PKS_ZC_ENTER_ZONE& m) {

@@ -1,12 +1,17 @@
+#include "actors/actor.h"
 #include "app/game_manager.h"
 #include "app/steps.h"
 #include "engine/core/frame.h"
 #include "engine/core/scene.h"
 #include "engine/platform/input_device.h"
 #include "engine/platform/storage.h"
+#include "hud/panel_dead.h"
 #include "net/host.h"
+#include "net/messages/actors.h"
 #include "net/messages/world.h"
 #include "net/peer.h"
+#include "player/player.h"
+#include "player/revive.h"
 #include "resources/preload_manager.h"
 #include "scene/map_manager.h"
 #include "temp_folder.h"
@@ -71,6 +76,25 @@ TEST_F(SceneFlow, AChangeWhileASceneLoadsIsNotLost) {
   GameManager::ChangeScene("Meadow");
   world.Run(3);
   EXPECT_EQ(Scene::Current(), "Meadow");
+}
+
+// The question went with the request, and there is no other way up.
+TEST_F(SceneFlow, WhoHasFallenIsAskedAgainWhileItsTownIsFull) {
+  RunUntil("Login");
+  GameManager::ChangeScene("Meadow");
+  RunUntil("Zone");
+  world.Table("<idspace id='Job'><r id='100' name='ChuXinZ'/></idspace>");
+  world.Table("<idspace id='Revive'><r id='1' IsHome='1' Limit='9'/></idspace>");
+  PLAYER::current_character_Id = PLAYER::current_character_uid = 7;
+  PLAYER::reviveData = DataListManager::inst.GetData("Revive", 1);
+  world.Receive(PKS_ZC_CHARACTER_INFO{.uid = 7, .id = 7, .jobID = "ChuXinZ"});
+  world.Run(1);
+  const PKS_ZC_ENTER_ZONE isFull{.result = PKS_ZC_ENTER_ZONE::RESULT::FULLPC};
+  world.Receive(isFull);
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_Dead>());
+  PLAYER::CurrentActor()->AlreadyOnDead = true;
+  world.Receive(isFull);
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_Dead>());
 }
 
 TEST_F(SceneFlow, QuittingInTheWorldKeepsTheSettings) {
