@@ -125,6 +125,35 @@ TEST(FamilyDungeon, EachEndOfAFightLeadsOutOnce) {
   EXPECT_FALSE(world.Sent<PKS_CZ_LEAVE_DUNGEON>());
 }
 
+TEST(FamilyDungeon, WhoLooksAtABossSeesItFallAndComeBack) {
+  BossWorld world;
+  world.Report({0, 300, 300});
+  Bosses::RequestDungeonInfo(2);
+  auto entry = world.Screen("Panel_FamilyDungeonEntry");
+  const auto shows = [&](const char* life, bool canFight, bool isPassed) {
+    world.Run(0.2f);
+    EXPECT_EQ(entry["Label_Percentage"].Text(), life);
+    EXPECT_EQ(entry["Sprite_Fighting"].Shown(), canFight) << life;
+    EXPECT_EQ(entry["Rank"].Shown(), isPassed) << life;
+  };
+  shows("100%", true, false);
+  world.Report({0, 150, 300});
+  shows("50%", true, false);
+  world.Report({0, 0, 300});
+  shows("0%", false, true);
+  world.Report({300, 300, 300});
+  shows("100%", false, false);  // the one before it has come back, too
+}
+
+TEST(FamilyDungeon, TheFamilysPageTellsOfRewardsAsLongAsTheyWait) {
+  BossWorld world;
+  auto page = world.OpenHome({world.Member(7, 4)});
+  for (const int life : {300, 0, 300}) {
+    world.Report({life, 300}, 12);
+    EXPECT_EQ(page["Sprite_Home"]["Sprite_Red"].Shown(), life == 0) << life;
+  }
+}
+
 TEST(FamilyDungeon, AnEntryIsBoughtWithinTheAllowance) {
   using enum CurrenciesType;
   BossWorld world;

@@ -12,6 +12,7 @@
 #include "features/family/dungeon/panel_family_dungeon_entry.h"
 #include "features/family/dungeon/panel_family_dungeon_item.h"
 #include "features/family/dungeon/panel_family_dungeon_list.h"
+#include "features/family/panel_family_detail.h"
 #include "features/family/reward_lists.h"
 #include "hud/auto_hunt.h"
 #include "net/messages/family.h"
@@ -69,6 +70,7 @@ void FamilyDungeonManager::UpdateStages(const List<PKS_ZC_FAMILY_DUNGEON_STATE>&
   }
   UpdateState();
   if (UI::IsPanelVisible<Panel_FamilyDungeonItem>()) UI::GetPanel<Panel_FamilyDungeonItem>()->Init();
+  if (auto page = Panel_FamilyDetail::Shown()) page->UpdateFamilyDungeonRedEvent();
 }
 
 // Dead bosses are passed. The family is at the first one that follows a dead one and lives.

@@ -36,6 +36,11 @@ void Panel_FamilyDungeonEntry::OnAwake() {
           {"GetReward", &Self::GetReward},
           {"Note", &Self::IClick},
           {"Close", &Self::OnButtonClose}});
+  const auto life = [] {
+    const auto* stage = FamilyDungeonManager::Infos.Find(FamilyDungeonManager::CurId);
+    return stage ? stage->RestBlood : 0;
+  };
+  Follow(life, Bind(this, &Self::ShowProgress));  // others strike the boss, too, and one morning it is back
 }
 
 void Panel_FamilyDungeonEntry::OnOpen() { RecoveryModel(); }
@@ -43,22 +48,27 @@ void Panel_FamilyDungeonEntry::OnOpen() { RecoveryModel(); }
 void Panel_FamilyDungeonEntry::Init(Shared<DungeonInfo> info) {
   mInfo = info;
   FamilyDungeonManager::CurId = info->ID;
-  const auto& stage = FamilyDungeonManager::Infos.At(info->ID);
   const auto labels = UI::GetUIElement<Label>(object);
   labels["TitleName"]->SetText(info->Name);
   labels["Note"]->SetText(info->Description());
   Child<Picture>("Texture")->SetTexture(Resource::Load<Texture>(info->Icon()));
   if (!info->MonsterList.empty()) CreateObj(info->MonsterList[0].ID);
+  ShowProgress();
+}
 
+void Panel_FamilyDungeonEntry::ShowProgress() {
+  const auto& stage = FamilyDungeonManager::Infos.At(mInfo->ID);
+  const auto labels = UI::GetUIElement<Label>(object);
   const float life = stage.MaxBlood == 0 ? 0 : static_cast<float>(stage.RestBlood) / static_cast<float>(stage.MaxBlood);
   labels["Percentage"]->SetText(ToText(life * 100) + "%");
   const auto bar = Child<Slider>("Process");
   bar->SetValue(life);
   bar->foreground->object->SetActive(life > 0);
 
-  const bool passed = info->DungeonStat == DungeonInfo::UnLock;
+  const bool passed = mInfo->DungeonStat == DungeonInfo::UnLock;
   Child("Rank")->SetActive(passed);
   Child("Fighting")->SetActive(!passed);
+  Child("Fighting/Sprite_Fighting")->SetActive(mInfo->DungeonStat == DungeonInfo::Processing);
   Child<Label>("Rank/Sprite_bg1/Label_Name")->SetText(stage.FastPassFamilyName);
   Child<Label>("Rank/Sprite_bg2/Label_Name")->SetText(stage.SingleTopDamangeName);
   Child<Label>("Rank/Sprite_bg3/Label_Name")->SetText(stage.TotalTopDamageName);

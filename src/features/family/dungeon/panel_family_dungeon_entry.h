@@ -12,6 +12,7 @@ class Panel_FamilyDungeonEntry final : public IPanel {
   void HideBossBehind(IPanel& screen);  // until that one closes
 
  private:
+  void ShowProgress();
   void CreateObj(int monsterId);
   void RecoveryModel();
   Callback<void()> HideBoss();  // gives what shows it again
