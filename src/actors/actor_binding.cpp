@@ -110,7 +110,7 @@ static void GoOnWhenMade(const Actor& actor) {
   }
 }
 void GiveUpFigure(Actor& actor) {
-  const double untilItsNewFigureIsSeen = actor.IsMyActor() ? 0 : 0.24;  // see MakeAtOnce
+  constexpr double UntilItsNewFigureIsSeen = 0.24;
   actor.SettleHits();
   GoOnWhenMade(actor);
   PLAYER::RemoveNeighbor(actor);
@@ -118,7 +118,8 @@ void GiveUpFigure(Actor& actor) {
   actor.DestroyComment();
   actor.SetVisibleTitle(false);
   actor.SetEnabled(false);
-  Destroy(actor.object, untilItsNewFigureIsSeen);
+  if (actor.IsMyActor()) actor.Vanish();  // see MakeAtOnce; but a finger that taps just now still needs it
+  Destroy(actor.object, UntilItsNewFigureIsSeen);
   m_actor_list.Remove(actor.Info->id);
 }
 
