@@ -110,7 +110,7 @@ static void GoOnWhenMade(const Actor& actor) {
   }
 }
 void GiveUpFigure(Actor& actor) {
-  constexpr double UntilItsNewFigureIsSeen = 0.24;
+  const double untilItsNewFigureIsSeen = actor.IsMyActor() ? 0 : 0.24;  // see MakeAtOnce
   actor.SettleHits();
   GoOnWhenMade(actor);
   PLAYER::RemoveNeighbor(actor);
@@ -118,8 +118,7 @@ void GiveUpFigure(Actor& actor) {
   actor.DestroyComment();
   actor.SetVisibleTitle(false);
   actor.SetEnabled(false);
-  if (actor.IsMyActor()) actor.Vanish();  // see MakeAtOnce; but a finger that taps just now still needs it
-  Destroy(actor.object, UntilItsNewFigureIsSeen);
+  Destroy(actor.object, untilItsNewFigureIsSeen);
   m_actor_list.Remove(actor.Info->id);
 }
 

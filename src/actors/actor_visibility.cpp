@@ -62,14 +62,14 @@ bool ActorVisibility::GetVisible(const Vector3& delta) const {
 
 // Who only watches isn't seen, nor are its pets, nor what glows on them.
 void ActorVisibility::HideObserver() {
+  auto hide = [](Actor& actor) {
+    for (auto& renderer : actor.object->AllBelow<Renderer>(true)) renderer->SetEnabled(false);
+  };
   IsVisible = false;
-  Vanish();
+  hide(me());
   if (me().m_gaugeBar) me().m_gaugeBar->object->SetActive(false);
   for (auto& [id, actor] : CharacterManager::m_actor_list)
-    if (actor && actor->Info->isPet && actor->Info->owner_instance_id == me().Info->id) actor->Vanish();
-}
-void ActorVisibility::Vanish() {
-  for (auto& renderer : me().object->AllBelow<Renderer>(true)) renderer->SetEnabled(false);
+    if (actor && actor->Info->isPet && actor->Info->owner_instance_id == me().Info->id) hide(*actor);
 }
 
 void ActorVisibility::Mask(bool d) {

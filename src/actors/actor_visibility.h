@@ -19,7 +19,6 @@ class ActorVisibility : public ActorPart<ActorVisibility> {
   bool GetVisible(const engine::Vector3& delta) const;
   void Mask(bool d);
   void SetRenderVisible(bool visible);  // without touching any object
-  void Vanish();                        // for good, with all that glows on it
   void SetWeaponEffVisible(bool isVisible, bool holdShield);
   void SetPetEffVisible(bool isVisible);
 

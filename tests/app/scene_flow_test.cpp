@@ -1,6 +1,7 @@
 #include "actors/actor.h"
 #include "app/game_manager.h"
 #include "app/steps.h"
+#include "config/data_list_manager.h"
 #include "engine/core/frame.h"
 #include "engine/core/scene.h"
 #include "engine/platform/input_device.h"

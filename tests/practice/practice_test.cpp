@@ -7,6 +7,8 @@
 #include "net/messages/character.h"
 #include "net/messages/chat.h"
 #include "net/messages/dungeons.h"
+#include "net/messages/equipment.h"
+#include "net/messages/mounts.h"
 #include "net/messages/quests.h"
 #include "practice/intercept.h"
 #include "practice/ledger.h"

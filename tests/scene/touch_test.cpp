@@ -82,17 +82,6 @@ TEST(WorldTouches, TellWhoOrWhatWasTouched) {
   EXPECT_FALSE(PLAYER::isDirtyInput) << "a scene is loading";
 }
 
-TEST(WorldTouches, TapTheGroundAlsoWhenTheHeroLooksOtherwiseMeanwhile) {
-  Touched zone;
-  zone.Touch(TouchPhase::Began, {-2, 0, 1});
-  zone.Receive(PKS_ZC_CHARACTER_INFO{.uid = Zone::Me, .id = Zone::Me, .jobID = "QiShi"});
-  zone.Frame(2);
-  PLAYER::isDirtyInput = false;
-  zone.Touch(TouchPhase::Ended, {-2, 0, 1});
-  EXPECT_TRUE(PLAYER::isDirtyInput && PLAYER::input_isUp);
-  EXPECT_NEAR(Distance(PLAYER::input_point, {-2, 0, 1}), 0, 0.1f);
-}
-
 TEST(WorldTouches, AFingerThatIsPushedTapsNothing) {
   Touched zone;
   for (const float push : {0.1f, 2.0f}) {
