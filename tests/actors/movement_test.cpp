@@ -299,6 +299,22 @@ struct ToldOverALine : Told {
 
 }  // namespace
 
+TEST(WhereTheHeroWalks, TheServerHearsOfTheLatestPointFiveTimesASecond) {
+  Told zone;
+  for (float x = 0.3f; x < 9; x += 0.3f) zone.RunTo({x, 0}, 1 / 30.f);
+  EXPECT_NEAR(static_cast<double>(zone.Places().size()), 5, 1);
+  zone.RunTo({9, 4}, 0.3f);
+  EXPECT_EQ(zone.Places(), std::vector{Vec2(9, 4)});
+
+  PLAYER::MapTransforming = NET::GAME_REQ::ForceSendMove = true;
+  zone.Run(1);
+  EXPECT_TRUE(zone.Places().empty()) << "it is on its way to another zone";
+  PLAYER::MapTransforming = false;
+  zone.Frame();
+  EXPECT_EQ(zone.Places(), std::vector{Vec2(9, 4)});
+  EXPECT_FALSE(NET::GAME_REQ::ForceSendMove);
+}
+
 TEST(WhereTheHeroWalks, WhateverStopsItTheServerHears) {
   Told zone;
   Actor& me = zone[Zone::Me];

@@ -18,7 +18,6 @@
 #include "net/requests/chat.h"
 #include "net/requests/equipment.h"
 #include "net/requests/mounts.h"
-#include "net/requests/movement.h"
 #include "net/requests/world.h"
 #include "peer.h"
 #include "player/actor_info.h"
@@ -472,34 +471,6 @@ TEST(FrameCutter, CutsTheStreamWhereverItIsSplit) {
     EXPECT_EQ(cutter.Received(bytes.size(), [&](SocketData d) { got = d.data.size(); }), size == 32762);
     EXPECT_EQ(got, size == 32762 ? size : 0);
   }
-}
-
-TEST(Movement, ReportsTheLatestPointFiveTimesASecond) {
-  using namespace NET::GAME_REQ;
-  Link link;
-  link.EnterZone();
-  NET::GAME_REQ::Process(0.3f);
-  LastMovePoint = {1, 5, 0};  // along one axis only
-  NET::GAME_REQ::Process(0.01f);
-  LastMovePoint = {2, 5, 0};
-  NET::GAME_REQ::Process(0.1f);
-  LastMovePoint = {3, 5, 4};
-  NET::GAME_REQ::Process(0.11f);
-  StopSendMoveMsg();
-  NET::GAME_REQ::Process(1);
-  PLAYER::MapTransforming = true;
-  ForceSendMove = true;
-  NET::GAME_REQ::Process(1);
-  PLAYER::MapTransforming = false;
-  LastMovePoint = {9, 5, 8};
-  NET::GAME_REQ::Process(0.01f);
-  EXPECT_FALSE(ForceSendMove);
-  for (const auto& [x, y] : {std::pair{1.f, 0.f}, {3.f, 4.f}, {9.f, 8.f}}) {
-    const auto move = link.zone.Receive<PKS_CZ_CHARACTER_MOVE>();
-    EXPECT_EQ(move.x, x);
-    EXPECT_EQ(move.y, y);
-  }
-  EXPECT_TRUE(link.zone.Silent());
 }
 
 TEST(Requests, CommandsAndPoses) {
