@@ -12,7 +12,7 @@
 
 namespace CharacterManager {
 
-constexpr double Together = 1, OneByOne = 10;  // seconds
+constexpr double Together = 1, OneByOne = 10;  // seconds, in which the server speaks
 
 static std::set<int> s_unnamed;
 static double s_ends = 0;  // the roll
@@ -31,6 +31,10 @@ void ForgetRoll() {
   s_isListed = s_hasPeople = false;
 }
 
+void EndSilence(double seconds) {
+  constexpr double Pause = 2;  // a longer one is mostly the line's: what was asked for may still be on its way
+  s_ends += std::max(0.0, seconds - Pause);
+}
 void OnNamed(int id) { s_unnamed.erase(id); }
 void OnList() {
   s_ends = Clock::Current().Seconds() + Together;

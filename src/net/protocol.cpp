@@ -264,6 +264,7 @@ void Protocol::OnProcessMessageQueue() {
 void Protocol::Handle(const SocketData& data) {
   const double silence = Silence();
   NET::EndSilence(silence);
+  CharacterManager::EndSilence(silence);
   m_lastHeard = Now();
   if (m_callback && m_callback_msg_id == data.header.msg) {
     m_callback_msg_id = 0;

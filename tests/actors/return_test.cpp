@@ -25,6 +25,7 @@ struct Return : Zone {
   }
   void Word(float after) {
     Run(after);
+    CharacterManager::EndSilence(after);
     CharacterManager::OnWord();
     Frame();
   }
@@ -69,13 +70,23 @@ TEST(Return, ASlowServerMakesNoFalseVictory) {
 
 TEST(Return, WhomAServerWithoutListsDoesNotNameIsGoneAndNotSlain) {
   Return zone;
-  zone.Word(9);
+  for (int second = 0; second < 9; ++second) zone.Word(1);
   EXPECT_TRUE(zone.Has(Slime));
   zone.Spawn(Boss);
   zone.Word(1.5f);
   EXPECT_FALSE(zone.Has(Slime)) << "it can't be slain, and strikes nobody";
   EXPECT_TRUE(zone.Has(Boss) && !zone.Lies(Boss));
   EXPECT_TRUE(zone.Has(Chest)) << "nothing was said of people and things";
+}
+
+// A heartbeat may come before what was asked for at the return.
+TEST(Return, WhileTheLineStandsStillNobodyIsMissed) {
+  Return zone;
+  zone.Word(12);
+  EXPECT_TRUE(zone.Has(Slime));
+  zone.Receive(Listed({Boss}));
+  zone.Word(1.5f);
+  EXPECT_TRUE(zone.Lies(Slime)) << "it has fallen, and counts";
 }
 
 // All that was told while a line stood still comes at once. Blows land one after the other.
