@@ -144,16 +144,22 @@ TEST(PracticeTogether, TheGatesDefenceIsPaidForAsOftenAsTheCalendarSays) {
   }
 }
 
-TEST(PracticeTogether, AtTheGateMonstersComeWhereTheyAreSlain) {
+static void DefendTheGate(Game& game, Other& ben) {
   constexpr int Gate = 14001;
+  Player& me = game.Me();
+  LeadIn(me, ben.player, Gate);
+  ASSERT_TRUE(InstanceOf<TeamRun>(me));
+  NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = ZoneId(me.zone)});
+  ASSERT_TRUE(game.Until([&] { return me.arrived; }));
+}
+
+TEST(PracticeTogether, AtTheGateMonstersComeWhereTheyAreSlain) {
   Game game;
   game.PlayVeteran();
   World& world = game.There();
   Player& me = game.Me();
   Other ben(game, "阿本");
-  LeadIn(me, ben.player, Gate);
-  ASSERT_TRUE(InstanceOf<TeamRun>(me));
-  NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = ZoneId(me.zone)});
+  DefendTheGate(game, ben);
   std::map<int, bool> isMine;  // those that come down the eastern lane are slain at once
   for (int second = 0; second < 15; ++second) {
     game.Pass(1);
@@ -169,7 +175,7 @@ TEST(PracticeTogether, AtTheGateMonstersComeWhereTheyAreSlain) {
 }
 
 TEST(PracticeTogether, FriendsWhoAllHoldOneLaneOfTheGateWin) {
-  constexpr int Gate = 14001, CampCoins = 38;
+  constexpr int CampCoins = 38;
   constexpr double ToSlayOne = 1.4;
   constexpr Point InTheEast{8, 15};
   Game game;
@@ -177,11 +183,9 @@ TEST(PracticeTogether, FriendsWhoAllHoldOneLaneOfTheGateWin) {
   World& world = game.There();
   Player& me = game.Me();
   Other ben(game, "阿本");
-  LeadIn(me, ben.player, Gate);
+  DefendTheGate(game, ben);
   auto* run = InstanceOf<TeamRun>(me);
   ASSERT_TRUE(run);
-  NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = ZoneId(me.zone)});
-  ASSERT_TRUE(game.Until([&] { return me.arrived; }));
   const int coins = me.Currency(CampCoins);
   for (Player* one : {&me, &ben.player}) world.Place(*one, me.zone, InTheEast);
   for (int slain = 0; slain < 60 && !run->over; ++slain) {
