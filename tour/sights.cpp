@@ -49,10 +49,12 @@ const std::vector<Sight> sights = {
     {"the pet tree", {"then", "Panel_Mount/Sprite_TreeBtn"}},
 };
 
+// An impatient tap may have put it back.
 void ShowThePortraitsRow(bool shown) {
-  if (CanTap(Row + "Char") == shown) return;
-  Tap("Widget_Hud_Player/Texture_job");
-  Wait(1);
+  for (int tries = 0; tries < 3 && CanTap(Row + "Char") != shown; ++tries) {
+    Tap("Widget_Hud_Player/Texture_job");
+    Wait(1);
+  }
 }
 void ClearTheView() {
   if (CanTap("Panel_ChatAbove/Sprite_Hide")) Tap("Panel_ChatAbove/Sprite_Hide");
