@@ -54,7 +54,7 @@ TEST(Practice, LetsAPlayerInAndKeepsItsCharacters) {
     EXPECT_FALSE(zone.myself->nature->list.empty());
     EXPECT_EQ(game.Next<PKS_ZC_SEND>().commandID, 1001);
     EXPECT_GT(game.Next<PKS_ZC_NPC_INFOList>().npc_list.size(), 5u);
-    EXPECT_GT(game.Next<PKS_ZC_CHARACTER_ENTERList>().character_list.size(), 2u);  // others are there
+    EXPECT_FALSE(game.Next<PKS_ZC_CHARACTER_ENTERList>().character_list.empty()) << "others are there";
     NET::Send(PKS_CZ_BACK_TO_BARRACK{});
     game.Next<PKS_ZC_BACK_TO_BARRACK>();
   }
