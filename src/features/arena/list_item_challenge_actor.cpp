@@ -8,6 +8,7 @@
 #include "engine/widgets/label.h"
 #include "engine/world/collider.h"
 #include "features/arena/arena_poses.h"
+#include "features/mounts/mount_preview.h"
 #include "player/actor_info.h"
 #include "player/power.h"
 #include "ui/elements.h"
@@ -31,7 +32,8 @@ void ListItem_ChallengeActor::Init(const CHALLENGER_INFO& player) {
   m_figure = VekUtil::MakePreviewCharacter(player.jobId, GetActorInfoAry(), Child("Model"), true, true);
   if (!m_figure) return;
   m_figure->SetLocalPosition({});
-  m_figure->SetLocalScale(260 * (showsMount && player.lastMount > 0 ? riderScale : 1));
+  const int mount = showsMount ? player.lastMount : 0;
+  m_figure->SetLocalScale(260 * (mount > 0 ? riderScale * RiderScale(mount) : 1));
   if (auto collider = m_figure->Get<Collider>()) engine::Destroy(collider);
 }
 

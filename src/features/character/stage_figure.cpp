@@ -1,6 +1,7 @@
 #include "features/character/stage_figure.h"
 
 #include "engine/world/collider.h"
+#include "features/mounts/mount_preview.h"
 #include "player/actor_info.h"
 #include "player/inventory.h"
 #include "player/player.h"
@@ -9,8 +10,9 @@ Ptr<Object> StandFigure(std::string_view job, const VekUtil::LookIds& looks, Ptr
   auto figure = VekUtil::MakePreviewCharacter(job, looks, stage, true, true);
   if (!figure) return nullptr;
   figure->SetLocalPosition({0, height, 0});
-  figure->SetLocalScale(looks[Look::Mount] > 0 ? 165 : 260);  // a rider's head stays below the names and titles
-  figure->SetLocalEuler({0, 15, 0});                          // a long weapon points past the face
+  const int mount = looks[Look::Mount];
+  figure->SetLocalScale(mount > 0 ? 165 * RiderScale(mount) : 260);  // a rider's head stays below the names and titles
+  figure->SetLocalEuler({0, 15, 0});                                 // a long weapon points past the face
   engine::Destroy(figure->Get<Collider>());
   return figure;
 }

@@ -12,11 +12,15 @@
 COMPONENT(MountPreview)
 COMPONENT(MountEffect, sceneEffPrefix, previewEffPrefix)
 
-// The largest mounts say in "ShowScale" how much smaller they have to be.
-static float SizeOnStage(int mountId, bool ridden) {
+// The largest mounts say how much smaller they have to be.
+static float Shrunk(int mountId, std::string_view column) {
   Row row = DataListManager::inst.GetData("PetMounts", mountId);
-  const float own = row ? row.GetFloat("ShowScale") : 0;
-  return (ridden && row ? 220 : 260) * (own > 0 ? own : 1);
+  const float scale = row ? row.GetFloat(column) : 0;
+  return scale > 0 ? scale : 1;
+}
+float RiderScale(int mountId) { return Shrunk(mountId, "RiderScale"); }
+static float SizeOnStage(int mountId, bool ridden) {
+  return Shrunk(mountId, "ShowScale") * (ridden && mountId != 0 ? 220 * RiderScale(mountId) : 260);
 }
 
 static Ptr<Object> PlaceFigure(Ptr<Object> figure, float x, float size) {

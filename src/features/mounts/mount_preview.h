@@ -28,6 +28,9 @@ class MountPreview final : public Component {
   std::array<int, 10> m_looks{};
 };
 
+// How much smaller than on other mounts a rider is shown, on whatever screen.
+float RiderScale(int mountId);
+
 // On the model of a mount: of its parts, those named "Effect" show in the world, "Effect_Preview" on screens.
 class MountEffect final : public Component {
  public:
