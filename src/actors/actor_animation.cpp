@@ -82,6 +82,10 @@ float ActorAnimation::PlaySkillAnim(int skillid, bool isForced) {
   float length = 0;
   if (!m_is_legacy) {
     if (!mAnimator) return 0;
+    if (!mAnimator->HasState(animID)) {  // whoever waited for its end would wait for ever
+      if (animID != "None") TellOfMissingClip(*mAnimator, animID);
+      return 0;
+    }
     length = GetAnimLen(animID);
     if (actor.Info->isPc && !same && animID == "caiji") actor.HideWeapon();  // both hands are needed
     if (!same || actor.Info->IsMonster()) mAnimator->CrossFade(animID, Fade);

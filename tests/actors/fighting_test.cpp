@@ -304,6 +304,16 @@ TEST(Fighting, ASkillPlaysAndEnds) {
   EXPECT_EQ(zone[30].m_is_playingskill, SkillPlay::None);
 }
 
+TEST(Fighting, AMedicineThatComesWithASkillStopsNobody) {
+  constexpr int Medicine = 9999;  // it has no clip
+  Zone zone;
+  for (int skill : {1101, Medicine})
+    zone.Receive(PKS_ZC_CHARACTER_SKILL{
+        .attacker_id = Zone::Me, .skill_id = skill, .type = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE::COOLDOWN_SKILL});
+  zone.Run(4);
+  EXPECT_EQ(zone[Zone::Me].State(), CharacterState::IDLE);
+}
+
 TEST(Fighting, ConditionsOfADungeon) {
   Zone zone;
   zone.Spawn(20);
