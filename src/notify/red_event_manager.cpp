@@ -46,7 +46,7 @@ constexpr Check kChecks[] = {
     CHECK(Stronger, On(RedEvent::Stronger)),
     CHECK(LuckyDraw, On(Recharge)),
     CHECK(DiamondLuckyDraw, On(Diamond, Time)),
-    CHECK(Shop, On(RedEvent::Shop)),
+    CHECK(Shop, On(RedEvent::Shop, Time)),
     CHECK(Mounts, On(Gold, Card, Level, Mount)),
     CHECK(FamilyDungeon, On(FamilyDungeonRefresh)),
 };

@@ -1,5 +1,6 @@
 // Red dots: from what the player has to the marks on the HUD.
 #include "actors/zone.h"
+#include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "engine/widgets/sprite.h"
 #include "features/skills/skill_slots.h"
@@ -7,6 +8,7 @@
 #include "hud/widget_action_new.h"
 #include "hud/widget_function.h"
 #include "net/messages/friends.h"
+#include "net/messages/shop.h"
 #include "notify/red_event_manager.h"
 #include "player/player_world.h"
 
@@ -131,6 +133,17 @@ TEST(RedDots, HeartsThatCameMeanwhileLightTheirs) {
   world.Receive(PKS_ZC_HAS_NEW_HEART{.hasNewHeart = true});
   world.Run(0.6f);
   EXPECT_TRUE(world.On("TopFriend", "Heart"));
+}
+
+// Nobody tells when the time of an offer is over.
+TEST(RedDots, TheShopsLastsAsLongAsAnOffer) {
+  RedDots world;
+  RefreshTimer::Sync("2026-03-01 12:00:00", "2026-03-01 12:00:00");
+  world.Receive(PKS_ZC_ADD_GIFT_SHOP{.Id = 1, .EndTime = "2026-03-01 12:00:10"});
+  world.Run(5);
+  EXPECT_TRUE(world.On("Shop", "Event"));
+  world.Run(10);
+  EXPECT_FALSE(world.On("Shop", "Event"));
 }
 
 TEST(RedDots, AFoldedMenuShowsItsDotsWhenItUnfolds) {
