@@ -162,8 +162,20 @@ void ClaimAll() {
   Tap(Packs() + "/close");
 }
 
+// On an old server the terms last for years.
+void WatchTheTimeRunOut() {
+  OpenPacks();
+  TurnTo(PackKind::AccumulateRecharge);
+  const std::string line = Packs() + "/Banner/line2", left = TextOf(line);
+  Wait(120);
+  Expect("there is less time left than two minutes ago", [&] { return TextOf(line) != left; });
+  Tap(Packs() + "/close");
+}
+
 const Chapter young("recharge_new", {.player = Veteran, .server = 3},
-                    {{"every page", ClaimOnEveryPage}, {"all at once", ClaimAll}});
+                    {{"every page", ClaimOnEveryPage},
+                     {"all at once", ClaimAll},
+                     {"the time left", WatchTheTimeRunOut}});
 
 // --- the veteran of an old server
 

@@ -1,5 +1,6 @@
 #include "features/recharge/panel_welfare_activity.h"
 
+#include "app/refresh_timer.h"
 #include "base/format.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
@@ -44,6 +45,7 @@ void Panel_WelfareActivity::OnAwake() {
           {"Info", &Panel_WelfareActivity::OnClickInfo},
           {"Mask", &Panel_WelfareActivity::OnClickMask},
           {"DetailOk", &Panel_WelfareActivity::OnClickMask}});
+  Follow(RefreshTimer::Minute);  // how long an offer still runs
 }
 
 const PackManager& Panel_WelfareActivity::Manager() const { return IsNew() ? GiftPackNewManager : GiftPackManager; }
