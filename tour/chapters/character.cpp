@@ -49,11 +49,13 @@ void LookAtOneself() {
 void RaiseASkill() {
   const std::string skill = "Panel_RoleInfo/ListItem_SkillItem#0/";
   Tap("Panel_RoleInfo/Tab2");
-  const int level = NumberIn(skill + "Label_Level"), gold = Gold();
+  const int level = NumberIn(skill + "Label_Level"), gold = Gold(), power = PLAYER::Power;
   Picture("skills");
   Tap(skill + "Sprite_Btn");
   Expect("the skill has risen, for gold", [&] { return NumberIn(skill + "Label_Level") > level && Gold() < gold; });
   Tap("Panel_RoleInfo/Tab1");
+  Expect("the other pages show the new power",
+         [&] { return PLAYER::Power > power && NumberIn("Panel_RoleInfo/Label_PowerValue") == PLAYER::Power; });
 }
 
 void TakeTheLastJob() {

@@ -64,6 +64,7 @@ void Panel_RoleInfo::OnAwake() {
           {"EditName", &Panel_RoleInfo::OnEditName},
           {"EditIcon", &Panel_RoleInfo::OnEditIcon},
           {"Equip", &Panel_RoleInfo::OnEquip}});
+  Follow([] { return PLAYER::Power; }, Bind(this, &Panel_RoleInfo::SetLabels));  // skills rise on this screen, too
 }
 void Panel_RoleInfo::OnOpen() {
   ChooseTab(Mode::PropInfo);
@@ -118,6 +119,7 @@ void Panel_RoleInfo::checkRedDot() { SetSkillRedDot(PLAYER::SkillUpgradeRedDot()
 void Panel_RoleInfo::SetName() { Child<Label>("RoleInfo/Label_Name")->SetText(PLAYER::CurrentActorInfo()->name); }
 void Panel_RoleInfo::SetLabels() {
   auto player = PLAYER::CurrentActor();
+  if (!player) return;  // it has left, and the scene is about to end
   const Row job = player->jobData;
   SetName();
   mLabels["Levell"]->SetText("Lv." + ToText(player->Level()));
