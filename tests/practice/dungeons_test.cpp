@@ -12,6 +12,7 @@
 #include "practice/instance.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
+#include "practice/open_world.h"
 #include "practice/teams.h"
 #include "practice/zones.h"
 
@@ -355,6 +356,25 @@ TEST(PracticePeople, AreVisitedWhereOneCanStand) {
       const Point before{beside->x - 1.4f, beside->y + 1.4f};
       if (other->kind == Unit::NPC) EXPECT_GT(Distance(other->to, before), 0.6f) << other->name << ", " << place.Name();
     }
+  }
+}
+
+// The corner of a house in a road would lead them around the whole town.
+TEST(PracticePeople, AreNotFarToWhoIsNear) {
+  Server server({0, 0, 0}, {});
+  World& world = server.GetWorld();
+  for (const Row& zone : world.tables["Zone"].rows) {
+    if (!IsOpenWorld(zone)) continue;
+    const std::vector<Point> places = ArrivalsIn(world, zone.Id());
+    for (const Point from : places)
+      for (const Point to : places) {
+        float length = 0;
+        Point at = from;
+        for (const Point corner : world.GroundOf(zone.Id()).Way(from, to))
+          length += Distance(std::exchange(at, corner), corner);
+        EXPECT_LT(length, 1.5f * Distance(from, to) + 4)
+            << zone.Name() << ": " << from.x << " " << from.y << " to " << to.x << " " << to.y;
+      }
   }
 }
 

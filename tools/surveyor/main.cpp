@@ -70,6 +70,11 @@ std::vector<Triangle> ReadModel(const fs::path& file) {
   return triangles;
 }
 
+// Light, and blades that bend.
+bool IsInNobodysWay(const std::string& model) {
+  return model == "light" || model == "glow" || model.starts_with("grass") || model.starts_with("flowers");
+}
+
 class Map {
  public:
   Map(const fs::path& content, const std::string& scene) {
@@ -79,7 +84,7 @@ class Map {
       std::istringstream line(text.substr(0, text.find('#')));
       std::string model;
       float x = 0, y = 0, z = 0, yaw = 0, scale = 1;
-      if (!(line >> model) || model == "light" || model == "glow") continue;
+      if (!(line >> model) || IsInNobodysWay(model)) continue;
       if (model == "walk") {
         float right = 0, bottom = 0;
         line >> x >> z >> right >> bottom;
@@ -129,7 +134,7 @@ class Map {
   void Mark(const Triangle& t) {
     const auto [a, b, c] = t;
     const float low = std::min({a.y, b.y, c.y}), high = std::max({a.y, b.y, c.y});
-    if (low > 1.5f || (high > .015f && high < .12f)) return;  // a roof; or grass, which one walks through
+    if (low > 1.5f || (high > .015f && high < .12f)) return;  // a roof; or clover, which one walks over
     const float length =
         std::max({std::hypot(b.x - a.x, b.y - a.y, b.z - a.z), std::hypot(c.x - a.x, c.y - a.y, c.z - a.z),
                   std::hypot(c.x - b.x, c.y - b.y, c.z - b.z)});
