@@ -89,6 +89,7 @@ bool HasNews() {
 
 void WalkTo(Actor& actor, Vector3 point) {
   const Vec2 from = actor.Pos(), to{point.x, point.z};
+  ForceSendMove |= isLed || PLAYER::isAutoPathfinding;  // the server leads it elsewhere
   isLed = PLAYER::isAutoPathfinding = false;
   if (PLAYER::IsFindPathInClient && actor.IsMove() && actor.Info->dPos == to) return;  // it is on its way there
   LastMovePoint = point;
