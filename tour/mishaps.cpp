@@ -9,6 +9,7 @@
 #include "engine/controls/events.h"
 #include "engine/controls/taps.h"
 #include "engine/platform/input_device.h"
+#include "engine/widgets/draw_panel.h"
 #include "net/costs.h"
 #include "net/frame.h"
 #include "net/messages/all.h"
@@ -105,6 +106,11 @@ void TapAgain(const Target& target) {
   std::ranges::copy(first, std::back_inserter(g_asked));
 }
 
+std::vector<std::string> Panels() {
+  std::vector<std::string> paths;
+  for (const DrawPanel* panel : DrawPanel::InOrder()) paths.push_back(PathTo(*panel->object));
+  return paths;
+}
 std::string TextsAround(const Object& thing) { return TextsOf(*thing.Parent()); }
 
 bool LooksAsBefore(const Target& target) {
@@ -113,12 +119,54 @@ bool LooksAsBefore(const Target& target) {
          TextsAround(*target.thing) == target.texts;
 }
 
+// --- a slow server
+
+std::vector<Target> g_taps;  // so far
+
+bool IsThere(const Target& target) {  // it, or what has taken its place
+  const auto thing = Pointer::ObjectAt(target.pixel);
+  return thing && PathTo(*thing) == target.path;
+}
+
+// The player does again what had led to a screen that is gone. False when that isn't heard.
+bool ComesAgain(const Target& gone) {
+  constexpr float Glance = 0.4f;
+  auto from = g_taps.end();
+  const Target* led = &gone;
+  do {
+    while (from != g_taps.begin() && std::ranges::count((from - 1)->panels, led->panel)) --from;
+    if (from == g_taps.begin() || (--from)->path.empty()) return false;  // somebody in the world
+    led = &*from;
+  } while (!led->thing || Pointer::ObjectAt(led->pixel) != led->thing);
+  LogInfo(Format("after {0} the player taps {1} again", gone.path, led->path));
+  for (; from != g_taps.end(); ++from) {
+    if (!IsThere(*from)) return false;
+    Touch(*from);
+    Wait(Glance);
+  }
+  return IsThere(gone);
+}
+
+// Who has paid with a button that is gone comes to it again, and agrees once more when the answer is there.
+void PayAgain(const Target& payment, float untilTheAnswer) {
+  g_asked.clear();
+  const bool comesAgain = ComesAgain(payment);
+  Wait(untilTheAnswer);
+  if (comesAgain && IsThere(payment)) Touch(payment);
+  for (const Request& request : g_asked)
+    if (CostsSomething(request))
+      Mistake(Format("who sees nothing come of {0} and does the same again asks for {1} twice", payment.path,
+                     NameOf(request.id)));
+}
+
 // Nothing seems to happen. Once the answer is there, the chapter goes on.
 void WaitForSlowServer(const Target& target) {
   constexpr float Impatient = 0.8f;
   const float delay = g_luck.RangeFloat(1.5f, 3);
   TheStage().slowUntil = TheStage().clock.seconds + delay;
   Wait(Impatient);
+  const bool hasPaid = std::ranges::any_of(g_asked, CostsSomething);
+  if (hasPaid && !IsThere(target)) return PayAgain(target, delay - Impatient);
   if (LooksAsBefore(target)) TapAgain(target);
   Wait(delay - Impatient);
 }
@@ -352,6 +400,8 @@ Target AimAt(Vector2 pixel) {
           .thing = thing,
           .path = PathTo(*thing),
           .texts = TextsAround(*thing),
+          .panel = PathTo(*thing->GetAbove<DrawPanel>()->object),
+          .panels = Panels(),
           .takesEachTap = bool(thing->Get<FastTaps>())};
 }
 
@@ -377,6 +427,7 @@ void SufferAfterTap(const Target& target) {
   } else if (mishap == Mishap::BackKey && waits && staysHere && left.insert(target.path).second) {
     LeaveBeforeTheAnswer(target.path);
   }
+  g_taps.push_back(target);
 }
 
 void SufferAfterHold(const Target& target) {

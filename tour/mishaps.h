@@ -17,7 +17,9 @@ enum class Mishap {
 struct Target {
   Vector2 pixel;
   Ref<Object> thing;
-  std::string path, texts;  // the texts that stand around it, too
+  std::string path, texts;          // the texts that stand around it, too
+  std::string panel;                // on which it lies …
+  std::vector<std::string> panels;  // … of these
   bool takesEachTap = false;
 };
 

@@ -13,6 +13,7 @@
 #include "net/net.h"
 #include "net/subjects.h"
 #include "scene/map_manager.h"
+#include "ui/panel.h"
 #include "ui/wait.h"
 
 namespace NET {
@@ -43,6 +44,7 @@ struct Question {
   SocketData request;
   std::vector<std::uint32_t> answers;
   Ref<engine::TapRest> button;  // whose tap has asked; it may go before the answer, with its box or its row
+  Ref<engine::TapRest> opener;  // of the screen on which that pays
   int zone;                     // in which it was asked …
   double asked;                 // … and when
   float hold;                   // so many seconds it isn't asked again …
@@ -57,6 +59,7 @@ struct Question {
   bool IsOpen() const { return Age() < kLongestDelay || IsLineLost(); }
   bool Holds() const { return hold > 0 && !isPassed && (Age() < hold || IsLineLost()); }
   bool KeepsWaiting() const { return !isLeft && button && button->Rests(); }
+  bool Rests(const Ref<engine::TapRest>& one) const { return button == one || opener == one; }
   bool IsAnsweredBy(std::uint32_t message, std::string_view body) const {
     return std::ranges::count(answers, message) > 0 && MayAnswer(request, message, body);
   }
@@ -78,8 +81,19 @@ float HoldOf(const SocketData& request, bool isTapped) {
 
 // A button that has asked for several things waits for all of them.
 void Close(const Question& question, float rest = 0) {
-  if (question.button && !std::ranges::count(Open(), question.button, &Question::button)) question.button->Begin(rest);
+  for (const auto& one : {question.button, question.opener})
+    if (one && std::ranges::none_of(Open(), [&](auto& open) { return open.Rests(one); })) one->Begin(rest);
   if (question.hasSign) UI::ReleaseWait();
+}
+
+Ref<engine::TapRest> RestOf(const Ref<Object>& tapped) {
+  return tapped && !tapped->Get<engine::FastTaps>() ? tapped->GetOrAdd<engine::TapRest>() : nullptr;
+}
+
+// A box goes with its answer. Who sees nothing come of it would raise it again, and agree to a price that has changed.
+Ref<engine::TapRest> OpenerOf(const Object& payment) {
+  const auto screen = payment.GetAbove<IPanel>();
+  return screen ? RestOf(screen->openedBy) : nullptr;
 }
 
 // The server takes requests in their order: when a later tap is answered, or the player has come elsewhere, what hasn't
@@ -100,6 +114,7 @@ std::vector<std::unique_ptr<Memory>> TakeAnswer(std::uint32_t message, std::stri
   Open().erase(question);
   Close(answered, RealNow() - answered.begun > kPatience ? kGlance : 0);
   g_answered = {answered.request.about, answered.isLeft, isOvertaken};
+  if (answered.button) g_answered.tapped = answered.button->object;
   return std::move(answered.subjects);
 }
 
@@ -118,8 +133,8 @@ bool Ask(const wire::Schema& type, const SocketData& request) {
     if (tapped && RealNow() - same->begun > kPatience && LOSS::ShowWaiting()) same->hasSign = true;
     return false;
   }
-  const bool rests = tapped && !tapped->Get<engine::FastTaps>();
-  const Ref<engine::TapRest> button = rests ? tapped->GetOrAdd<engine::TapRest>() : nullptr;
+  const auto button = RestOf(tapped);
+  const auto opener = button && Costs(request) ? OpenerOf(*tapped) : nullptr;
   const auto isSame = [&](const Question& asked) {
     return std::ranges::find_first_of(asked.answers, answers) != asked.answers.end();
   };
@@ -134,12 +149,14 @@ bool Ask(const wire::Schema& type, const SocketData& request) {
     if (isWanted && isSame(asked)) asked.isLeft = false;  // who asks again wants to know
   }
   if (button) button->Begin(kLongestRest);
+  if (opener) opener->Begin(kLongestRest, engine::TapRest::WhenHidden::GoesOn);
   Open().push_back({.request = request,
                     .answers = std::move(answers),
                     .button = button,
+                    .opener = opener,
                     .zone = MapManager::zoneID,
                     .asked = Now(),
-                    .hold = HoldOf(request, rests),
+                    .hold = HoldOf(request, bool(button)),
                     .subjects = Subjects::Remember(),
                     .isLeft = !isWanted});
   return true;
@@ -192,10 +209,16 @@ bool LeaveQuestions() {
   const auto isOfThisTap = [](const Question& asked) {
     return Pointer::Clicked() && asked.frame == engine::Time::Real();
   };
-  for (Question& question : Open()) question.isLeft |= !isOfThisTap(question);
+  for (Question& question : Open()) {
+    if (isOfThisTap(question)) continue;
+    question.isLeft = true;
+    // The screen of that payment has stayed until now, and may be looked at again.
+    if (question.opener && question.button && question.button->IsActive()) question.opener->End();
+  }
   return any;
 }
 bool IsAnswerLeft() { return g_answered.isLeft; }
 bool IsOvertaken() { return g_answered.isOvertaken; }
+Ptr<Object> AskedBy() { return g_answered.tapped; }
 
 }  // namespace NET

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/object.h"
 #include "net/subjects.h"
 #include "net/wire.h"
 
@@ -17,9 +18,9 @@ struct SocketData;
 // - Who taps again because nothing happens sees the wait sign. Another thing or another number is another request.
 // - What is lost is forgotten, so that the player may ask anew. The protocol says what that is.
 // - The answer to a later tap settles what was asked for before it, and an arrival in another zone what was asked for
-// in
-//   the last one: it isn't held any longer, and nobody waits for it.
+//   in the last one: it isn't held any longer, and nobody waits for it.
 // - A button whose tap has asked for something rests until the answer, for 3 s at most, and a moment after a late one.
+//   What has opened the screen of a payment rests with it: many such screens go with the tap.
 // - Who presses the back key, or closes a window, doesn't wait any more: what an answer would open for the player stays
 //   closed.
 namespace NET {
@@ -50,6 +51,7 @@ std::optional<int> AnsweredAbout();  // for the handler of the answer; none when
 struct Answered {
   std::optional<int> about;
   bool isLeft = false, isOvertaken = false;
+  Ref<Object> tapped;
 };
 
 // While an answer is being handled.
@@ -67,5 +69,6 @@ class Answering {
 bool LeaveQuestions();  // all but those of this tap; false when no button was resting
 bool IsAnswerLeft();    // the one that is being handled. Screens ask UI::IsWanted
 bool IsOvertaken();     // likewise: the player has asked for another one of its kind since, and wants to see that
+Ptr<Object> AskedBy();  // likewise: the button, while it is there
 
 }  // namespace NET

@@ -91,6 +91,7 @@ void IPanel::SetVisible(bool isVisible, bool isForced, bool /*donotPopStack*/) {
     }
     return;
   }
+  NoteOpener();
   SetHide(false);
   ComeToTop();
   if (m_fadeState) m_fadeState->BeginFadeIn(Bind(this, &IPanel::FadedIn));
@@ -101,6 +102,13 @@ void IPanel::SetVisible(bool isVisible, bool isForced, bool /*donotPopStack*/) {
   opened.push_back(this);
   OnOpen();
   Panel_Resources::FollowWindows();
+}
+void IPanel::NoteOpener() {
+  const auto clicked = Pointer::Clicked(), tapped = clicked ? clicked : NET::AskedBy();
+  const auto from = tapped ? tapped->GetAbove<IPanel>() : nullptr;
+  const bool comesBack = from && from->openedBy && from->openedBy->IsBelow(*object);
+  if (!tapped || comesBack || tapped->IsBelow(*object)) return;
+  openedBy = from && from->band == UI::Band::Box ? from->openedBy : Ref<Object>(tapped);
 }
 void IPanel::CloseAll() {
   OnCloseEvent = nullptr;

@@ -69,6 +69,10 @@ class IPanel : public View {
   virtual Callback<void()> PageNow() { return nullptr; }  // of several: opens the present one again, when it comes back
   Callback<void()> switchedOff;                           // once, however it closes: undoes what its opener did for it
 
+  // What the player has tapped to get here, and will tap to get here again. For a box after another box that is what
+  // led to both.
+  Ref<Object> openedBy;
+
   // --- place
   Ptr<DrawPanel> GetUIPanel() const { return m_panel; }
   // In place of the depth that its band would give it. Set before or after the showing, it holds until the panel is
@@ -132,6 +136,7 @@ class IPanel : public View {
   void FadedOut(float ratio);
   void EndHide();
   void ComeToTop();
+  void NoteOpener();
   void AddNotchMask();
   void LookAround(bool isOpening);
 

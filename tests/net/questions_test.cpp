@@ -12,6 +12,7 @@
 #include "peer.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
+#include "ui/message_box.h"
 #include "ui/wait.h"
 #include "world.h"
 
@@ -24,14 +25,15 @@ struct Shop : World {
     buy->Get<Sprite>()->SetSize(80, 80);
     buy->Add<Collider>();
   }
+  void Tap() {
+    for (auto phase : {TouchPhase::Began, TouchPhase::Ended}) InputDevice::FeedTouch(1, phase, {640, 360});
+    Run(0.45f);
+  }
   // How often a hasty player is heard, who taps once in 0.4 s.
   template <class Request>
   int Taps(int count, const Request& request) {
     Listen(buy).click = Bind(buy.Get(), [=](Ptr<Object>) { NET::Send(request); });
-    for (int i = 0; i < count; ++i) {
-      for (auto phase : {TouchPhase::Began, TouchPhase::Ended}) InputDevice::FeedTouch(1, phase, {640, 360});
-      Run(0.45f);
-    }
+    for (int i = 0; i < count; ++i) Tap();
     int heard = 0;
     while (Sent<Request>()) ++heard;
     return heard;
@@ -44,6 +46,15 @@ bool IsWanted(const auto&... thenAsks) {  // whether its handler may open someth
   const NET::Answering answering(Answer::messageId);
   (NET::Send(thenAsks), ...);
   return !NET::IsAnswerLeft();
+}
+
+// Asks so many times, each in a box of its own.
+void AskAndPay(int boxes) {
+  const auto answer = [](bool isYes, int left) {
+    if (isYes) AskAndPay(left);
+  };
+  if (boxes > 0) UI::MessageBox_YesNo("?", answer, boxes - 1);
+  else NET::Send(PKS_CZ_RESET_DUNGEON_NUMBER{});
 }
 
 }  // namespace
@@ -133,6 +144,67 @@ TEST(Purchases, ArentMadeByATapThatComesJustAfterALateAnswer) {
   IsWanted<PKS_ZC_BUY_GIFT_SHOP>();
   EXPECT_EQ(shop.Taps(1, gift), 0);
   EXPECT_EQ(shop.Taps(1, gift), 1);
+}
+
+// "确定" goes with its tap. What had raised its box would offer the same for the old price.
+TEST(Purchases, ArentOfferedAgainBeforeTheAnswer) {
+  Shop shop;
+  shop.PrepareScreens();
+  const auto offers = [&] {
+    shop.Tap();
+    if (shop.Sent<PKS_CZ_OPEN_ELECTION>()) {
+      const NET::Answering answering(PKS_ZC_OPEN_ELECTION::messageId);
+      AskAndPay(1);
+    }
+    shop.Run(0.4f);
+    return shop.ui.Has("Panel_MessageBox(Clone)");
+  };
+  for (const int boxes : {1, 2, 0}) {
+    SCOPED_TRACE(boxes == 0 ? "a box that an answer raises" : std::to_string(boxes) + " boxes");
+    Listen(shop.buy).click = Bind(shop.buy.Get(), [boxes](Ptr<Object>) {
+      if (boxes > 0) AskAndPay(boxes);
+      else NET::Send(PKS_CZ_OPEN_ELECTION{});
+    });
+    for (const bool isLost : {false, true}) {
+      EXPECT_TRUE(offers());
+      while (shop.ui.Has("Panel_MessageBox(Clone)")) shop.ui["Panel_MessageBox(Clone)"].Click("Button_Yes");
+      EXPECT_TRUE(shop.Sent<PKS_CZ_RESET_DUNGEON_NUMBER>());
+      EXPECT_FALSE(offers());
+      shop.buy->SetActive(false);
+      shop.Frame();
+      shop.buy->SetActive(true);
+      EXPECT_FALSE(offers()) << "hidden and shown again";
+      if (isLost) NET::ForgetAllBut({});
+      else IsWanted<PKS_ZC_RESET_DUNGEON_NUMBER>();
+      shop.Run(0.3f);  // a tap that comes just after a late answer was meant for the same
+    }
+    EXPECT_TRUE(offers());
+    shop.ui["Panel_MessageBox(Clone)"].Click("Button_No");
+  }
+}
+
+// There the payment's own button rests, and says by its new price what has come of it.
+TEST(Purchases, LetAWindowBeOpenedAgainThatHasStayed) {
+  Shop shop;
+  shop.PrepareScreens();
+  shop.Template("UI/Panel/Panel_Counter", R"(<DrawPanel components="IPanel"/>)");
+  const auto counter = UI::MadePanel("Panel_Counter");
+  const auto button = [&](const char* name, float x, auto tapped) {
+    const auto sprite = shop.Make<Sprite>(name, counter->object);
+    sprite->SetSize(80, 80);
+    sprite->object->SetLocalPosition({x, 0, 0});
+    Listen(sprite).click = Bind(counter.Get(), [=](Ptr<Object>) { tapped(); });
+    return Part(sprite->object);
+  };
+  const Part pay = button("pay", 200, [] { NET::Send(PKS_CZ_BUY_GIFT_SHOP{.Id = 2}); });
+  const Part close = button("close", -200, [=] { counter->SetVisible(false); });
+  Listen(shop.buy).click = Bind(counter.Get(), [=](Ptr<Object>) { counter->SetVisible(true); });
+  shop.Tap();
+  pay.Click();
+  close.Click();
+  shop.Tap();
+  EXPECT_TRUE(shop.Sent<PKS_CZ_BUY_GIFT_SHOP>());
+  EXPECT_TRUE(counter->IsVisible());
 }
 
 TEST(Purchases, ShowThatTheyWaitForAServerThatStandsStill) {

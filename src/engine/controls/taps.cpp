@@ -58,10 +58,14 @@ bool IsUnwanted(Vector2 position) {
 
 void Taps::Remember(const Touch& touch) { Last() = {touch.position, g_seen, touch.pressed, touch.onWorld}; }
 
-void TapRest::Begin(float seconds) { m_end = Time::Real() + seconds; }
+void TapRest::Begin(float seconds, WhenHidden whenHidden) {
+  m_end = Time::Real() + seconds;
+  m_whenHidden = whenHidden;
+}
 void TapRest::Disabled() { m_hidden = Time::Real(); }
 void TapRest::Enabled() {
-  if (m_hidden != Time::Real()) End();  // else its screen is only being drawn
+  const bool isAnew = m_hidden != Time::Real();  // else its screen is only being drawn
+  if (isAnew && m_whenHidden == WhenHidden::Ends) End();
 }
 bool TapRest::Rests() const { return Time::Real() < m_end; }
 

@@ -12,16 +12,18 @@ class FastTaps final : public Component {};
 // Keeps taps away from an object that has asked for something, until the answer is there.
 class TapRest final : public Component {
  public:
-  void Begin(float seconds);
+  enum class WhenHidden { Ends, GoesOn };  // shown anew, most things may stand for something else
+  void Begin(float seconds, WhenHidden whenHidden = WhenHidden::Ends);
   void End() { m_end = 0; }
   bool Rests() const;
 
  protected:
-  void Enabled() override;  // shown anew, it may stand for something else
+  void Enabled() override;
   void Disabled() override;
 
  private:
   float m_end = 0, m_hidden = -1;
+  WhenHidden m_whenHidden = WhenHidden::Ends;
 };
 
 // On a screen. What has just come up under the finger isn't what it was aimed at.
