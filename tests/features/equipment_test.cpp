@@ -245,6 +245,22 @@ TEST_F(Smithy, TenResultsThatNobodyWantsStayClosed) {
   }
 }
 
+// Who has agreed to lose the old ones hasn't seen these.
+TEST_F(Smithy, TenNewResultsTakeTheQuestionsAboutTheOldOnesWithThem) {
+  world.Give(1, Sword, 1, 0)->baptizeList = {Rolled(1)};
+  world.Give(10, Stone, 99);
+  ReceiveRolls(1, 1, 10);
+  const Part sheet = UI::GetPanel<Panel_BaptizeTenResult>()->object;
+  for (auto [button, question] :
+       {std::pair{"Sprite_TenAgain", "Panel_SaveBaptizeResult(Clone)"}, {"Sprite_Close", "Panel_MessageBox(Clone)"}}) {
+    sheet.Click(button);
+    world.Run(0.5f);
+    EXPECT_TRUE(world.ui[question].Shown());
+    ReceiveRolls(1, 1, 10);
+    EXPECT_FALSE(world.ui.Has(question) && world.ui[question].Shown()) << question;
+  }
+}
+
 TEST_F(Smithy, CombiningAsksForOneItemOrForAllJewels) {
   const auto open = [&](int item) {
     UI::GetPanel<Panel_EquipCombine>()->GoTo(1, item);

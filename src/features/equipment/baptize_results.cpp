@@ -72,6 +72,9 @@ void Panel_BaptizeTenResult::ShowResults(std::uint64_t uid, const List<PKS_ZC_BA
   const int count = std::min(results.Count(), kResults);
   auto sheet = count > 0 ? Open(uid, results[count - 1].grade, count) : nullptr;
   if (!sheet) return;
+  // Whoever has been asked whether to lose the old ones hasn't seen these.
+  UI::HidePanel<Panel_SaveBaptizeResult>();
+  if (sheet->m_leaving) sheet->m_leaving->SetVisible(false);
   // They are paid for: when the back key or a journey takes the sheet away, its page shows them again.
   PLAYER::isNeedToShowTenBaptize = true;
   PLAYER::tempBaptizeUid = uid;
@@ -121,11 +124,11 @@ void Panel_BaptizeTenResult::SendTenRequest() {
 
 void Panel_BaptizeTenResult::OnClickClose() {
   if (!m_hasResults) return SetVisible(false);
-  UI::MessageBox_YesNo("BaptizeCloseText", Bind(this, [this](bool isYes) {
-                         if (!isYes || !cardInfo) return;
-                         Choose(-1);
-                         SetVisible(false);
-                       }));
+  m_leaving = UI::MessageBox_YesNo("BaptizeCloseText", Bind(this, [this](bool isYes) {
+                                     if (!isYes || !cardInfo) return;
+                                     Choose(-1);
+                                     SetVisible(false);
+                                   }));
 }
 void Panel_BaptizeTenResult::OnClose() {
   if (!cardInfo) return;

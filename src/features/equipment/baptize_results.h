@@ -38,6 +38,7 @@ class Panel_BaptizeTenResult final : public IPanel {
   Ref<Object> m_rows;
   BaptizeLocks m_locks;
   Shared<Share::CardInfo> cardInfo;  // none while it is closed
+  Ref<IPanel> m_leaving;             // the question whether to leave without any of them
   int curLevel = 1;
   bool m_hasResults = false;
 };
