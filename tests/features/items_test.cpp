@@ -423,6 +423,27 @@ TEST_F(Workshop, AsksBeforePreciousThingsGo) {
   EXPECT_EQ(world.Sent<PKS_CZ_ITEM_UNRAVEL>()->Uid, 2u);
 }
 
+// On a line that stands still its button wakes, and the answer comes under the second question.
+TEST_F(Workshop, AQuestionIsAboutOnePreciousThing) {
+  for (int uid : {1, 2}) world.Give(uid, Blade);
+  PLAYER::InitPackage();
+  auto workshop = OpenWith(Type::Decompose, PLAYER::DecomposableList());
+  const auto ask = [&] {
+    workshop.Click("Sprite_Combine");
+    world.Run(0.5f);
+  };
+  ask();
+  world.ui.Click("Button_Yes");
+  EXPECT_EQ(world.Sent<PKS_CZ_ITEM_UNRAVEL>()->Uid, 1u);
+  world.Run(4);
+  ask();
+  world.Receive(PKS_ZC_CARD_REMOVE{.card_uid_list = {1}});
+  world.Receive(PKS_ZC_ITEM_UNRAVEL{});
+  world.Frame();
+  world.ui.Click("Button_Yes");
+  EXPECT_FALSE(world.Sent<PKS_CZ_ITEM_UNRAVEL>()) << "nobody was asked about the other one";
+}
+
 TEST_F(Workshop, AsksBeforeBaptizedLinesAreLost) {
   auto sword = world.Give(1, Sword);
   for (const int attribute : {-1, 2}) {

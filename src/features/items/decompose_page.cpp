@@ -58,9 +58,13 @@ bool Panel_ItemOperation::CheckContainHighEquip(bool isSell, const CardList& car
     const char* precious = PreciousAs(*card);
     if (!precious) continue;
     std::string question = TEXT::MESSAGE(isSell ? "ContainHighEquip" : "DecompContainHighEquip");
-    UI::MessageBox_YesNo(Format(question, *precious ? TEXT::MESSAGE(precious) : ""),
-                         isSell ? MessageCallback_YesNo(Bind(this, &Panel_ItemOperation::CheckSellMsg))
-                                : Bind(this, &Panel_ItemOperation::CheckDecomposeMsg));
+    // Late answers may have put another item in its place meanwhile.
+    const auto decompose = [this, uid = card->uid](bool isYes) {
+      CheckDecomposeMsg(isYes && curCard && curCard->uid == uid);
+    };
+    UI::MessageBox_YesNo(
+        Format(question, *precious ? TEXT::MESSAGE(precious) : ""),
+        isSell ? MessageCallback_YesNo(Bind(this, &Panel_ItemOperation::CheckSellMsg)) : Bind(this, decompose));
     return true;
   }
   return false;
