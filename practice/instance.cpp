@@ -23,6 +23,7 @@ Instance& Open(World& world, int zoneId, std::unique_ptr<Instance> instance) {
 
 void EnterDungeon(Player& player, Instance& instance, PKS_ZC_ENTER_DUNGEON answer) {
   World& world = *player.world;
+  instance.isDungeon = true;
   LeaveZone(player);
   world.Place(player, instance.zone, BesideOthers(player, instance.zone, StartOf(player, instance.zone)));
   player.hp = player.maxHp;
@@ -39,6 +40,11 @@ void EnterDungeon(Player& player, Instance& instance, PKS_ZC_ENTER_DUNGEON answe
 void ReturnToWorld(Player& player) {
   player.hp = player.maxHp;
   EnterZone(player, player.character->zone, player.character->at);
+}
+
+bool IsInDungeon(const Player& player) {
+  const Instance* instance = InstanceOf(player);
+  return instance && instance->isDungeon;
 }
 
 void StepInstances(World& world) {

@@ -11,9 +11,10 @@ class Instance {
   virtual ~Instance() = default;
 
   World* world = nullptr;
-  int zone = 0;        // for World::In, Tell, Spawn and Summon; the game knows it as ZoneId(zone)
-  double opened = 0;   // World::now
-  bool stays = false;  // also without players
+  int zone = 0;            // for World::In, Tell, Spawn and Summon; the game knows it as ZoneId(zone)
+  double opened = 0;       // World::now
+  bool stays = false;      // also without players
+  bool isDungeon = false;  // its players have come by EnterDungeon
 
   virtual void Arrived(Player&) {}   // has loaded the zone, and has been told who is there
   virtual void Returned(Player&) {}  // the same after a lost connection: it has missed what was told to the whole zone
@@ -49,6 +50,9 @@ Kind* InstanceOf(const Player& player) {
 // With all its life. The caller fills in what the answer says of the dungeon (DungeonId, Type); the rest is added.
 void EnterDungeon(Player& player, Instance& instance, PKS_ZC_ENTER_DUNGEON answer);
 void ReturnToWorld(Player& player);  // to where it last stood in the open world, with all its life
+
+// As its game sees it: a battlefield or a training map is none.
+bool IsInDungeon(const Player& player);
 
 // The result of a fight covers the picture, so it waits until the last blow has been seen, and for nobody who has left.
 template <class Message>

@@ -154,7 +154,7 @@ void GoOn(Player& me) {
   const Row& stage = StageRow(me, fight.stage);
   if (!stage.Id()) return;
   Run& run = Open<Run>(*me.world, stage.Int("Scene"), stage, fight);
-  run.goesOn = true;
+  run.goesOn = run.isDungeon = true;
   if (fight.nextPlace > 0) --fight.nextPlace;  // that wave is gone
   me.world->Place(me, run.zone, StartOf(me, run.zone));
   me.entrance = ReturnToWorld;  // a game that hasn't heard of the dungeon stays out of it

@@ -4,7 +4,6 @@
 #include "base/text.h"
 #include "net/messages/items.h"
 #include "net/messages/teams.h"
-#include "practice/camps.h"
 #include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/room.h"
@@ -149,10 +148,8 @@ void LeadTeamIn(Player& captain, const Row& stage) {
   const auto team = Teammates(captain);
   if (team.empty()) return refuse(FAIL_NO_TEAM);
   if (PartyOf(captain)->captain != captain.Uid()) return refuse(FAIL_NOT_TEAM_CAPTAIN);
-  // The envoy sends teams to the gate from the battlefield, too.
-  const auto isBusy = [](const Player& member) { return InstanceOf(member) && !InstanceOf<Battlefield>(member); };
   for (const Player* member : team)
-    if (!IsOnline(world, member->Uid()) || isBusy(*member)) return refuse(FAIL_TEAM_MEMBER_OFFLINE);
+    if (!IsOnline(world, member->Uid()) || IsInDungeon(*member)) return refuse(FAIL_TEAM_MEMBER_OFFLINE);
   if (stage.Int("Type") == Boss) return LeadToTheBoss(captain, stage);
   if (std::ssize(team) < stage.Int("LeastPcCount")) return refuse(FAIL_TEAM_MEMBER_COUNT);
   for (const Player* member : team) {

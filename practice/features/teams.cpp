@@ -29,7 +29,8 @@ enum Result {
   InOtherTeam = 19,
   InDungeon = 20,
   TeamInDungeon = 58,
-  NearCaptain = 64
+  NearCaptain = 64,
+  NoWayFromHere = 84
 };
 constexpr std::size_t PartySize = 4;
 
@@ -54,7 +55,7 @@ bool HasGuest(const Party& party) {
   return std::ranges::any_of(party.members, [](int uid) { return uid < FirstCompanion; });
 }
 bool IsInDungeon(World& world, const Party& party) {
-  return std::ranges::any_of(MembersIn(world, party), [](Player* member) { return InstanceOf(*member) != nullptr; });
+  return std::ranges::any_of(MembersIn(world, party), [](Player* member) { return IsInDungeon(*member); });
 }
 Party* LedBy(Player& me) {
   Party* party = PartyOf(me);
@@ -178,7 +179,7 @@ void Create(Player& me, const PKS_CZ_CREATE_TEAM& m) {
 
 void Quit(Player& me, const PKS_CZ_QUIT_TEAM&) {
   if (!PartyOf(me)) return me.Send(PKS_ZC_QUIT_TEAM{.result = NoTeam});
-  if (InstanceOf(me)) return me.Send(PKS_ZC_QUIT_TEAM{.result = InDungeon});
+  if (IsInDungeon(me)) return me.Send(PKS_ZC_QUIT_TEAM{.result = InDungeon});
   Depart(me);
   me.Send(PKS_ZC_QUIT_TEAM{.result = Done});
 }
@@ -188,7 +189,7 @@ void Kick(Player& me, const PKS_CZ_KICK_TEAM_MEMBER& m) {
   Party* party = LedBy(me);
   if (!party) return refuse(NotCaptain);
   if (m.kickUid == me.Uid() || !std::ranges::count(party->members, m.kickUid)) return refuse(NoMember);
-  if (InstanceOf(me)) return refuse(InDungeon);
+  if (IsInDungeon(me)) return refuse(InDungeon);
   TellParty(*me.world, *party,
             PKS_ZC_KICK_TEAM_MEMBER{.result = Done, .kickUid = m.kickUid, .captainCamp = me.character->camp});
   Remove(*me.world, *party, m.kickUid);
@@ -214,7 +215,7 @@ void Invite(Player& me, const PKS_CZ_INVITE_JOIN_TEAM& m) {
   if (party && party->captain != me.Uid()) return refuse(NotCaptain);
   if (party && party->members.size() >= PartySize) return refuse(Full);
   if (IsTaken(*other)) return refuse(Taken);
-  if (InstanceOf(me) || InstanceOf(*other)) return refuse(InDungeon);
+  if (IsInDungeon(me) || IsInDungeon(*other)) return refuse(InDungeon);
   InviteToTeam(me, *other);
 }
 
@@ -248,7 +249,7 @@ void Join(Player& me, const PKS_CZ_JOIN_TEAM& m) {
   World& world = *me.world;
   const auto refuse = [&](Result why) { me.Send(PKS_ZC_JOIN_TEAM{.result = why}); };
   if (PartyOf(me)) return refuse(Taken);
-  if (InstanceOf(me)) return refuse(InDungeon);
+  if (IsInDungeon(me)) return refuse(InDungeon);
   if (world.ZoneRow(me.zone).Int("TeamLimit") == 1) return refuse(WrongMap);
   auto& all = parties(world).all;
   Party* party = all.contains(m.teamID) ? &all[m.teamID] : nullptr;
@@ -292,7 +293,8 @@ void Follow(Player& me, const PKS_CZ_FOLLOW_CAPTAIN&) {
   const Party* party = PartyOf(me);
   if (!party) return refuse(NoTeam);
   const Player* captain = world.FindPlayer(party->captain);
-  if (InstanceOf(me) || (captain && InstanceOf(*captain))) return refuse(InDungeon);
+  if (IsInDungeon(me) || (captain && IsInDungeon(*captain))) return refuse(InDungeon);
+  if (InstanceOf(me) || (captain && InstanceOf(*captain))) return refuse(NoWayFromHere);
   const int zone = captain ? captain->zone : Town;
   const Point at = captain ? captain->At(world.now) : StartOf(me, Town);
   if (zone == me.zone && Distance(at, me.At(world.now)) < Near) return refuse(NearCaptain);

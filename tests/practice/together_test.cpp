@@ -332,3 +332,50 @@ TEST(PracticeTogether, ATeamOfOneEndsUnlessItLooksForOthers) {
       EXPECT_EQ(game.Has<PKS_ZC_QUIT_TEAM>(), !isPublished) << "its game shows none either";
     }
 }
+
+// To its game a battlefield is no dungeon.
+TEST(PracticeTogether, OnlyADungeonKeepsATeamAsItIs) {
+  for (const bool isDungeon : {false, true}) {
+    SCOPED_TRACE(isDungeon);
+    Game game;
+    game.Keep<PKS_ZC_JOIN_TEAM, PKS_ZC_QUIT_TEAM, PKS_ZC_KICK_TEAM_MEMBER, PKS_ZC_INVITE_JOIN_TEAM, PKS_ZC_CREATE_TEAM,
+              PKS_ZC_TEAM_MEMBER, PKS_ZC_MEMBER_QUIT_TEAM, PKS_ZC_TEAM_MEMBER_HP, PKS_ZC_ENTER_DUNGEON>();
+    game.Play();
+    Other ben(game, "阿本"), dora(game, "朵拉", &ben);
+    Player& me = game.Me();
+    Instance& place = Open<Instance>(game.There(), 2);
+    if (isDungeon) EnterDungeon(me, place, {});
+    else EnterZone(me, place.zone);
+    const auto join = [&] {
+      NET::Send(PKS_CZ_JOIN_TEAM{.teamID = PartyOf(ben.player)->id, .help = true});
+      game.GetAcross();
+      return PartyOf(me) != nullptr;
+    };
+
+    TeamUp(ben.player, dora.player);
+    EXPECT_EQ(join(), !isDungeon);
+    if (isDungeon) TeamUp(ben.player, me);
+    NET::Send(PKS_CZ_QUIT_TEAM{});
+    game.GetAcross();
+    EXPECT_EQ(!PartyOf(me), !isDungeon);
+
+    LeaveTeam(me);
+    LeaveTeam(dora.player);
+    TeamUp(me, dora.player);
+    NET::Send(PKS_CZ_KICK_TEAM_MEMBER{.kickUid = dora.player.Uid()});
+    game.GetAcross();
+    EXPECT_EQ(!PartyOf(dora.player), !isDungeon);
+
+    LeaveTeam(dora.player);
+    NET::Send(PKS_CZ_INVITE_JOIN_TEAM{.inviteUid = dora.player.Uid()});
+    game.GetAcross();
+    dora.Asks(PKS_CZ_ANSWER_INVITE_JOIN_TEAM{.captainUid = me.Uid(), .agree = true});
+    EXPECT_EQ(PartyOf(dora.player) != nullptr, !isDungeon);
+
+    LeaveTeam(me);
+    TeamUp(ben.player, dora.player);
+    game.There().Place(dora.player, place.zone, {});
+    ReturnToWorld(me);
+    EXPECT_EQ(join(), !isDungeon) << "its members are on their way";
+  }
+}

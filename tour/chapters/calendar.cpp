@@ -3,9 +3,11 @@
 #include "features/arena/pvp_exp_manager.h"
 #include "features/camps/camp_battle_manager.h"
 #include "features/dungeons/dungeon_info.h"
+#include "features/teams/team_manager.h"
 #include "hud/auto_hunt.h"
 #include "player/player.h"
 #include "practice/company.h"
+#include "practice/teams.h"
 #include "scene/map_manager.h"
 #include "tour/chapter.h"
 #include "tour/playing.h"
@@ -111,6 +113,13 @@ void TrainFreely() {
   ExpectCount("日常", "自由历练", "2");
 }
 
+void JoinATeamAndLeaveIt() {
+  Tap("Panel_TeamNormalDungeon/ListItem_DungeonTeam#2/Sprite_Join");
+  WaitUntil("the player is in the team", TeamManager::InTeam);
+  practice::PartyOf(OnServer())->quietUntil = INFINITY;  // or on a bad line it would set off first
+  Tap("Panel_TeamNormalDungeon/ListItem_DungeonTeam#0/Sprite_Leave");
+}
+
 // The way leads to the battlefield, and there to the envoy who offers the gate.
 void DefendTheGate() {
   for (practice::Player* player : practice::Everybody(ServerWorld()))  // so that all who ask may join
@@ -123,6 +132,7 @@ void DefendTheGate() {
   Picture("the envoy on the battlefield", 3);
   Tap("Widget_LeaveDungeon/Sprite_NPC");
   Tap("Panel_TeamGuardDungeon/[哥布林围城]");
+  JoinATeamAndLeaveIt();
   Tap("Panel_TeamNormalDungeon/Sprite_Func");
   for (int member = 0; member < 3; ++member) {
     WaitFor("Panel_MessageBox/[想加入你的队伍]");
