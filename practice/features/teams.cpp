@@ -327,11 +327,13 @@ void ListTeams(Player& me, const PKS_CZ_TEAM_TYPE_LIST& m) {
   PKS_ZC_TEAM_TYPE_LIST list{.teamType = m.teamType, .uid = me.Uid()};
   if (!TeamStage(world, m.teamType).Id()) return me.Send(list);
   GatherFor(me, m.teamType);
-  for (const auto& [id, party] : parties(world).all) {
-    if (party.scene != m.teamType) continue;
-    PKS_ZC_TEAM_INFO info{id, party.scene, party.captain, Somebody(world, party.captain)->character->camp};
-    for (Player* member : MembersIn(world, party)) info.memberList.push_back(AsMember(*member));
-    list.teamList.push_back(info);
+  for (const bool hasGuest : {true, false}) {  // the company's teams alone fill the screen
+    for (const auto& [id, party] : parties(world).all) {
+      if (party.scene != m.teamType || HasGuest(party) != hasGuest) continue;
+      PKS_ZC_TEAM_INFO info{id, party.scene, party.captain, Somebody(world, party.captain)->character->camp};
+      for (Player* member : MembersIn(world, party)) info.memberList.push_back(AsMember(*member));
+      list.teamList.push_back(info);
+    }
   }
   me.Send(list);
   if (parties(world).deafUntil.try_emplace(me.Uid(), 0).second)

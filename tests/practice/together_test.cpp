@@ -379,3 +379,18 @@ TEST(PracticeTogether, OnlyADungeonKeepsATeamAsItIs) {
     EXPECT_EQ(join(), !isDungeon) << "its members are on their way";
   }
 }
+
+TEST(PracticeTogether, PlayersTeamsAreListedBeforeTheCompanys) {
+  constexpr int Vault = 302;
+  Game game;
+  game.PlayVeteran();
+  const auto teams = [&] { return game.Ask<PKS_ZC_TEAM_TYPE_LIST>(PKS_CZ_TEAM_TYPE_LIST{.teamType = Vault}).teamList; };
+  const auto companys = teams().size();
+  Other ben(game, "阿本"), dora(game, "朵拉", &ben);
+  TeamUp(ben.player, dora.player);
+  PartyOf(ben.player)->scene = Vault;
+  const auto all = teams();
+  EXPECT_GT(companys, 0u);
+  EXPECT_EQ(all.size(), companys + 1);
+  EXPECT_EQ(all.at(0).captainUid, ben.player.Uid());
+}
