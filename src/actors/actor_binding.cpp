@@ -86,8 +86,8 @@ static void BindBasicPCInfo(Actor_Info& info, const PKS_ZC_CHARACTER_INFO& msg, 
   info.titleID = msg.TitleId;
 }
 
-// The player's own one is on its way to where its game says. The others' begin anew with what is told of them.
-static bool RunsByItself(const Actor& actor) { return actor.IsMyActor() && actor.CurState() == CharacterState::RUN; }
+// The player's own one is on its way, or being led. The others' begin anew with what is told of them.
+static bool RunsOn(const Actor& actor) { return actor.IsMyActor() && actor.CurState() == CharacterState::RUN; }
 
 // Whoever looks otherwise is made anew, and does what it was about to.
 static void GoOnWhenMade(const Actor& actor) {
@@ -105,7 +105,7 @@ static void GoOnWhenMade(const Actor& actor) {
     });
   } else if (!actor.StorePath.empty()) {
     WhenMade(info->id, [info, way = actor.StorePath] { GetActor(info->id)->StorePath = way; });
-  } else if (RunsByItself(actor)) {
+  } else if (RunsOn(actor)) {
     WhenMade(info->id, [info] { GetActor(info->id)->ChangeState(CharacterState::RUN, true); });
   }
 }
@@ -145,7 +145,7 @@ void BindPC(const PKS_ZC_CHARACTER_INFO& msg, bool needDestory) {
   auto actor = GetActor(info->id);
   const bool staysHere = actor && GameManager::NextScene().empty();  // or its new place is in another zone
   info->cPos = {msg.posX, msg.posY};
-  if (!staysHere || !RunsByItself(*actor)) info->dPos = info->cPos;
+  if (!staysHere || !RunsOn(*actor)) info->dPos = info->cPos;
   info->level = msg.level;
   info->IsFlying = msg.isFlying;
   if (msg.isFlying) info->WrapInfo = Actor_Info::QuestWrapStatus::Process;

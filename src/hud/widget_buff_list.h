@@ -23,7 +23,7 @@ class ListItem_Buff final : public View {
   Shared<Buff> m_buff;
 };
 
-// What lies on an actor, three in a row. Its owner binds it again when that changes, and runs it every frame.
+// What lies on an actor, five in a row. Its owner binds it again when that changes, and runs it every frame.
 class Widget_BuffList final : public View {
  public:
   void Bind(Ptr<Actor> actor, bool isRight);  // on the right side of the screen the rows grow to the left
