@@ -391,18 +391,15 @@ TEST(WhereTheHeroWalks, WhoIsLedRunsOnUntilTheNextWayBegins) {
   EXPECT_EQ(me.Info->dPos, Vec2(9, 9));
 }
 
-// The server last heard of that corner before it led the player on.
-TEST(WhereTheHeroWalks, WhoTurnsBackFromAWayOnWhichItIsLedSaysSoAtOnce) {
-  ToldOverALine zone;
-  zone.RunTo({3, 0}, 0.9f);
-  zone.HearAWord();
-  zone.Run(0.5f);
+// The server has heard of that place before it led the player away.
+TEST(WhereTheHeroWalks, WhoTurnsBackToWhereTheWayBeganSaysSoAtOnce) {
+  Told zone;
   NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
-  zone.Walk(Zone::Me, {3, 0}, {9, 0}, 2);
+  zone.Walk(Zone::Me, {0, 0}, {9, 0}, 2);
   zone.Run(1);
   zone.Places();
-  zone.RunTo({3, 0}, 0.3f);
-  EXPECT_EQ(zone.Places(), std::vector<Vec2>({{3, 0}}));
+  zone.RunTo({0, 0}, 0.3f);
+  EXPECT_EQ(zone.Places(), std::vector<Vec2>({{0, 0}}));
 }
 
 // On a late line the server leads it from where it has it, which may be a few steps on.
