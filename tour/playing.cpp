@@ -104,6 +104,16 @@ void BeSpokenTo() {
   throw Lost("nobody is there to talk to");
 }
 
+void DoOnTheWay(const std::function<void()>& something) {
+  try {
+    something();
+  } catch (const Lost&) {
+    if (!Sees("Panel_Interaction_Info")) throw;
+    PressBack();
+    something();
+  }
+}
+
 void WaveOffNewItems() {
   Wait(1);
   for (const char* close :

@@ -21,6 +21,10 @@ Row NextJob();
 void ExpectTheWorld(const std::string& when);  // with nothing open
 void BeSpokenTo();                             // in the town, whatever is open: as at the end of a walk to somebody
 
+// While it is led to somebody. On a bad line it may be there first: then it is spoken to, which closes what was open,
+// and does it anew.
+void DoOnTheWay(const std::function<void()>& something);
+
 // Closes the cards that offer to wear, use or forge what has just come into the bag.
 void WaveOffNewItems();
 

@@ -22,6 +22,7 @@
 #include "scene/map_manager.h"
 #include "tour/chapter.h"
 #include "tour/family_page.h"
+#include "tour/playing.h"
 #include "tour/servers.h"
 #include "tour/wedding_page.h"
 #include "ui/vek_util.h"
@@ -59,7 +60,7 @@ void StandBesideItsPerson() {
 }
 void WalkToItsPerson() {
   if (!MapManager::IsTown()) StandBesideItsPerson();
-  WalkTo(14, -13);
+  WalkTo(18, -6);  // behind the houses: so it walks for long
   Tap(Sheep);
   WaitUntil("it walks", Walks, 5);
 }
@@ -345,7 +346,8 @@ void Travel() {
   SkipTo(next.day, next.hour, next.minute);
   ComeBack();
   follow();
-  next.setOut();
+  if (follow == WalkToItsPerson) DoOnTheWay(next.setOut);
+  else next.setOut();
   ExpectToStay(next.to);
 }
 

@@ -9,6 +9,7 @@
 #include "practice/ledger.h"
 #include "practice/numbers.h"
 #include "tour/chapter.h"
+#include "tour/playing.h"
 #include "tour/portrait.h"
 #include "tour/servers.h"
 #include "tour/steering.h"
@@ -123,17 +124,19 @@ void GetOffAndOnOnTheWay() {
   for (int sheep = 0; sheep < 3; ++sheep) practice::Did(OnServer(), {.what = "COLLECT", .name = "LostSheep"});
   ExpectText(Sheep, "卫兵石头");
   for (const int ridden : {0, static_cast<int>(Tortoise)}) {
-    WalkTo(14, -13);
+    WalkTo(18, -6);  // the way from behind the houses is the longest
     Tap(Sheep);
     WaitUntil("it walks", [] { return PLAYER::CurrentActor()->IsMove(); });
-    OpenTheGallery();
-    Tap("ListItem_MountNew[樱树灵龟]");
-    Tap("Panel_MountNew/Sprite_GreenBtn");
+    DoOnTheWay([] {
+      OpenTheGallery();
+      Tap("ListItem_MountNew[樱树灵龟]");
+      Tap("Panel_MountNew/Sprite_GreenBtn");
+    });
     ExpectEqual("the ridden mount", RiddenMount, ridden);
-    PutTheMenuAway();
+    PressBack();
     WaitUntil("it gets to the guard", [&] { return Util::Vec2::GetRange(Place(), guard) < 4; });
     Wait(5);  // it is spoken to, unless that was so while the gallery was open
-    CloseScreens();
+    PutTheMenuAway();
   }
 }
 

@@ -22,15 +22,19 @@ namespace {
 
 // --- doors
 
-Vec2 PlaceOf(const char* door) {
+Ref<Actor> DoorCalled(const char* name) {
   for (auto& [id, actor] : CharacterManager::m_actor_list)
-    if (actor && actor->Info->name == door) return actor->Pos();
-  throw Lost(Format("there is no door {0} in {1}", door, MapManager::zoneName));
+    if (actor && actor->Info->name == name) return actor;
+  throw Lost(Format("there is no door {0} in {1}", name, MapManager::zoneName));
 }
-void GoThrough(const char* door) {
-  RunInto(PlaceOf(door), IsTravelling);  // with the thumb on the stick until it stands on the other side
-  Arrive();
+Vec2 PlaceOf(const char* door) { return DoorCalled(door)->Pos(); }
+// The thumb lies on the stick until it stands on the other side, and no longer: the door that leads back is near.
+void GoThrough(const char* name) {
+  const Ref<Actor> door = DoorCalled(name);
+  RunInto(door->Pos(), IsTravelling);
+  WaitUntil("it stands on the other side", [door] { return !door && PLAYER::CurrentActor(); });
   LetGoOfStick();
+  Arrive();
 }
 // It pushes at it from all sides, and turns back.
 void FindItShut(const char* door) {
