@@ -35,6 +35,10 @@ void OpenAChestAndBuyAnEntry() {
   OpenTheMaps();
   Tap("Panel_WonderLandMap/Sprite_Enter");
   ExpectText("Panel_WonderLandStage/Label_Passed", "/10");  // stars are missing for the second one only
+  Tap("Panel_WonderLandStage/ListItem_DungeonItem#1");
+  ExpectText("Panel_DungeonItemInfo", "幻境币");
+  Picture("what a currency is");
+  TapOutside();
   Tap("Panel_WonderLandStage/Box1");
   Picture("a chest");
   ExpectEqual("coins", DreamCoins, coins + 20);

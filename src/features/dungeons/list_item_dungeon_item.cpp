@@ -1,5 +1,6 @@
 #include "features/dungeons/list_item_dungeon_item.h"
 
+#include "config/data_list_manager.h"
 #include "engine/core/describe.h"
 #include "engine/core/tween.h"
 #include "features/dungeons/panel_dungeon_item_info.h"
@@ -15,7 +16,8 @@ ItemLook LookOf(const Row& data, ListItem_DungeonItem::ItemType type) {
   if (type == ListItem_DungeonItem::MONSTER) return {data.GetString("AtlasDungeon"), data.GetString("HudIconName"), 1};
   std::string icon = data.GetString("icon");
   if (icon.empty()) icon = data.GetString("IconName");
-  return {data.GetString("AtlasName"), icon, std::max(1, data.GetInt("Quality"))};
+  const char* atlas = type == ListItem_DungeonItem::COIN ? "atlas" : "AtlasName";
+  return {data.GetString(atlas), icon, std::max(1, data.GetInt("Quality"))};
 }
 
 void ListItem_DungeonItem::Created() {
@@ -31,8 +33,9 @@ void ListItem_DungeonItem::OnAvalidate(bool playAnim) {
   if (playAnim) PopUp();
 }
 void ListItem_DungeonItem::Show(const PLAYER::RewardInfo& reward, bool playAnim) {
-  SetData(reward.DataInfo);
-  SetType(reward.Type == PLAYER::RewardInfo::RewardType::PET ? PET : ITEM);
+  const bool coin = !reward.DataInfo;
+  SetData(coin ? DataListManager::inst.GetData("Currencies", static_cast<int>(reward.Type)) : reward.DataInfo);
+  SetType(coin ? COIN : reward.Type == PLAYER::RewardInfo::RewardType::PET ? PET : ITEM);
   ItemLook look = ::LookOf(reward);
   if (!look.count.empty()) look.count = "x" + look.count;
   m_cell->Show(look);

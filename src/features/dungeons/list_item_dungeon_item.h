@@ -9,14 +9,14 @@ namespace PLAYER {
 struct RewardInfo;
 }
 
-// A monster, an item or a pet in the lists of dungeons. A touch tells more of it.
+// A monster, an item, a pet or a currency in the lists of dungeons. A touch tells more of it.
 class ListItem_DungeonItem final : public View {
  public:
-  enum ItemType { MONSTER, ITEM, PET };
+  enum ItemType { MONSTER, ITEM, PET, COIN };
   std::string Num;  // "": none is shown
   bool isBoss = false;
 
-  void SetData(const Row& data) { mData = data; }  // of "Monster", "Card" or "Pet"
+  void SetData(const Row& data) { mData = data; }  // of "Monster", "Card", "Pet" or "Currencies"
   void SetType(ItemType type) { mType = type; }
   void OnAvalidate(bool playAnim);  // draws it; it may pop up
   void Show(const PLAYER::RewardInfo& reward, bool playAnim = false);

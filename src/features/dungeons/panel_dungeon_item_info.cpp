@@ -24,13 +24,15 @@ void Panel_DungeonItemInfo::OnAwake() {
   m_count = Child<Label>("Label_Num");
 }
 void Panel_DungeonItemInfo::Init(const Row& data, ListItem_DungeonItem::ItemType type) {
-  const bool monster = type == ListItem_DungeonItem::MONSTER;
+  constexpr const char* Names[] = {"MonsterName", "ItemName", "PetName", "describe"};
+  const bool monster = type == ListItem_DungeonItem::MONSTER, coin = type == ListItem_DungeonItem::COIN;
   m_icon->Show(LookOf(data, type));
   auto green = [](int n) { return COLOR::NGreen + ToText(n) + COLOR::NEnd; };
-  m_count->SetText(monster ? TEXT::LABEL("MonsterLevel") + green(data.GetInt("level")) + TEXT::LABEL("Lv")
-                           : TEXT::LABEL("OWN") + green(PLAYER::GetItemNum(data.ID())) + TEXT::LABEL("Num"));
-  m_description->SetText(data.Get("Description"));
-  m_name->SetText(data.Get(monster ? "MonsterName" : type == ListItem_DungeonItem::ITEM ? "ItemName" : "PetName"));
+  m_count->SetText(coin      ? TEXT::LABEL("Resources")
+                   : monster ? TEXT::LABEL("MonsterLevel") + green(data.GetInt("level")) + TEXT::LABEL("Lv")
+                             : TEXT::LABEL("OWN") + green(PLAYER::GetItemNum(data.ID())) + TEXT::LABEL("Num"));
+  m_description->SetText(data.Get(coin ? "detail" : "Description"));
+  m_name->SetText(data.Get(Names[type]));
 }
 void Panel_DungeonItemInfo::SetPos(const Vector3& beside) {
   constexpr float Width = 320, Height = 300, Gap = 60;
