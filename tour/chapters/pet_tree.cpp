@@ -48,6 +48,8 @@ void ObtainATreePet() {
   Picture("ways to virtue");
   Tap("Panel_GetMaterial/[返回]");
   Tap("Panel_PetGet/Sprite_GetPet");
+  WaitUntilGone("Panel_PetGet");
+  if (!Sees("ListItem_PetTreeNode[彩羽斗鸡]/StarGrid")) Mistake("its nest still asks for the price");
   Expect("the rooster has come", [] { return bool(PLAYER::GetPetById(Rooster)); });
   ExpectEqual(
       "essence", [] { return Owned(Essence); }, essence - 15);

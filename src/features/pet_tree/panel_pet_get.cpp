@@ -123,6 +123,7 @@ void Panel_PetGet::PlayGetEff() {
   auto tree = Panel_PetTree::Find();
   if (!tree) return;
   tree->ShowEffect("Effect/UI/effect/UI_effect/chongwuhuode_Bomb", EffPos);
+  tree->Refresh();  // its nest has been paid, and mustn't ask for more meanwhile
   auto stable = UI::GetPanel<Panel_Mount>();
   stable->setPlayEff(true);
   stable->UpdatePetTree_delay();

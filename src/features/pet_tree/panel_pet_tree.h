@@ -14,7 +14,7 @@ class Panel_PetTree final : public View {
   void Refresh();
   void UpdateReward();
   void ShowEffect(std::string_view path, const Vector3& where);  // on the branch, for a moment
-  bool isPlayEff = false;                                        // a pet has come; its nest changes after that
+  bool isPlayEff = false;                                        // a pet arrives: the nests rest meanwhile
 
  private:
   void Frame() override;
