@@ -144,6 +144,7 @@ void VisitTheTavern() {
   Tap("Panel_Hunter/Sprite_Invitate");
   Expect("a hunter is invited", [] { return HunterManager::isIgnoreTradeCnt; });
   Picture("an invited hunter", 2);
+  TapAndRead("Panel_Hunter/Sprite_Invitate", "[请来的猎人还在等你]");
   Tap("Panel_Hunter/Sprite_Box");
   Picture("the box");
   Tap("Panel_HunterBox/Sprite_Refresh");

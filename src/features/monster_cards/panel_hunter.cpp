@@ -186,7 +186,11 @@ void Panel_Hunter::OnBuyTradeCnt(const PKS_ZC_ADD_DEALNUM& m) {
 }
 
 void Panel_Hunter::OnInviteClick() {
-  if (!UI::CheckDiamondEnough(HunterManager::InvitePrice())) HunterManager::InvitateHunter(nullptr);
+  if (!UI::CheckDiamondEnough(HunterManager::InvitePrice()))
+    HunterManager::InvitateHunter(Bind(this, &Panel_Hunter::OnInvite));
+}
+void Panel_Hunter::OnInvite(const PKS_ZC_INVITE_HUNTER& m) {
+  if (m.Result == PKS_ZC_INVITE_HUNTER::RESULT::HUNTER_ID_ERROR) UI::FloatingMessage("HunterInvited");
 }
 
 void Panel_Hunter::OnBoxClick() {

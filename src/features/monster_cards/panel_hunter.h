@@ -5,6 +5,7 @@
 struct PKS_ZC_ADD_DEALNUM;
 struct PKS_ZC_CARD_DEAL;
 struct PKS_ZC_GET_TAVERN_BOX;
+struct PKS_ZC_INVITE_HUNTER;
 struct PKS_ZC_TAVERN_BOX_INFO;
 
 // The part WonCard: a card that was just bought, for two seconds.
@@ -44,6 +45,7 @@ class Panel_Hunter final : public IPanel {
   void AddCntCallBack(bool isYes);
   void OnBuyTradeCnt(const PKS_ZC_ADD_DEALNUM& m);
   void OnInviteClick();
+  void OnInvite(const PKS_ZC_INVITE_HUNTER& m);
   void OnBoxClick();
   void OnBoxOpen(const PKS_ZC_TAVERN_BOX_INFO& m);
   void OnHelpClick();
