@@ -192,7 +192,14 @@ TEST(Pictures, Widgets) {
   EXPECT_TRUE(Near(sheet.At(1100, 555), Color::Hex(0x2A1C15)));  // above the clipped part
 }
 
-// z decides what is in front of a model; at the same z the depth of the panels does.
+TEST(Pictures, ASmallButtonIsAsSharpBetweenItsCornersAsInThem) {
+  Sheet sheet;
+  if (!sheet.open) GTEST_SKIP() << "nothing can be drawn here";
+  sheet.Put(20, 20, "btn_gold", 72, 60);
+  sheet.Save("small_button");
+  for (int y = 18; y < 82; ++y) EXPECT_TRUE(Near(sheet.At(56, y), sheet.At(48, y))) << y;
+}
+
 TEST(Pictures, ColoursInADarkTextDeepenToInks) {
   Sheet sheet;
   if (!sheet.open) GTEST_SKIP() << "nothing can be drawn here";
@@ -207,6 +214,7 @@ TEST(Pictures, ColoursInADarkTextDeepenToInks) {
   EXPECT_TRUE(Near(sheet.At(880, 130), Color::Hex(0x782E2A))) << "an ink stays as it is";
 }
 
+// z decides what is in front of a model; at the same z the depth of the panels does.
 TEST(Pictures, ModelsAmongWidgets) {
   Sheet sheet(1920, 1080);
   if (!sheet.open) GTEST_SKIP() << "nothing can be drawn here";

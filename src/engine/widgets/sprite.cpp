@@ -1,5 +1,7 @@
 #include "engine/widgets/sprite.h"
 
+#include <array>
+
 #include "engine/core/describe.h"
 #include "engine/draw/texture.h"
 #include "engine/widgets/sprite_fill.h"
@@ -100,7 +102,8 @@ void Sprite::Draw(UiMesh& mesh) const {
   }
 }
 
-// Three columns and three rows. Borders that don't fit shrink together.
+// Three columns and three rows. Borders that don't fit shrink together. What lies between them is stretched, but not
+// squeezed, which would blur it: where there is too much of it, only its middle shows.
 void Sprite::DrawSliced(UiMesh& mesh, const Rect& t) const {
   auto border = Border();
   Rect a = Area();
@@ -108,26 +111,28 @@ void Sprite::DrawSliced(UiMesh& mesh, const Rect& t) const {
   auto* sprite = Picture();
   if (m_flip == Flip::Horizontally || m_flip == Flip::Both) std::swap(border.left, border.right);
   if (m_flip == Flip::Vertically || m_flip == Flip::Both) std::swap(border.top, border.bottom);
-  auto cut = [](float start, float size, int low, int high, float picture, int units, float(&at)[4], float(&from)[4]) {
-    auto l = static_cast<float>(low), h = static_cast<float>(high);
-    float shrink = std::min(1.0f, size / std::max(1.0f, l + h)),
-          part = picture / static_cast<float>(std::max(1, units));
-    float places[] = {start, start + l * shrink, start + size - h * shrink, start + size};
-    float parts[] = {0, l * part, picture - h * part, picture};
-    std::copy_n(places, 4, at);
-    std::copy_n(parts, 4, from);
+  struct Slice {
+    float start, size, from, length;  // its place, and what it shows of the picture
   };
-  float x[4], y[4], u[4], v[4];
-  cut(a.x, a.width, border.left, border.right, t.width, sprite->width, x, u);
-  cut(a.y, a.height, border.bottom, border.top, t.height, sprite->height, y, v);
+  auto cut = [](float start, float size, int low, int high, float picture, int units) {
+    auto l = static_cast<float>(low), h = static_cast<float>(high), all = static_cast<float>(std::max(1, units));
+    const float shrink = std::min(1.0f, size / std::max(1.0f, l + h)), part = picture / all;
+    const float middle = size - (l + h) * shrink, between = all - l - h;
+    const float shown = l + h > 0 ? std::min(middle, between) : between;
+    return std::array<Slice, 3>{{{start, l * shrink, 0, l * part},
+                                 {start + l * shrink, middle, (l + (between - shown) / 2) * part, shown * part},
+                                 {start + size - h * shrink, h * shrink, picture - h * part, h * part}}};
+  };
+  const auto columns = cut(a.x, a.width, border.left, border.right, t.width, sprite->width);
+  const auto rows = cut(a.y, a.height, border.bottom, border.top, t.height, sprite->height);
   bool wide = a.width >= a.height;
-  for (int row = 0; row < 3; ++row) {
-    for (int column = 0; column < 3; ++column) {
+  for (std::size_t row = 0; row < 3; ++row) {
+    for (std::size_t column = 0; column < 3; ++column) {
       if (!m_centre && row == 1 && column == 1) continue;
       if (!m_ends && (wide ? column : row) != 1) continue;
-      Rect place{x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]};
-      if (place.width <= 0 || place.height <= 0) continue;
-      mesh.Add(place, {t.x + u[column], t.y + v[row], u[column + 1] - u[column], v[row + 1] - v[row]}, Colour());
+      const Slice &x = columns[column], &y = rows[row];
+      if (x.size <= 0 || y.size <= 0) continue;
+      mesh.Add({x.start, y.start, x.size, y.size}, {t.x + x.from, t.y + y.from, x.length, y.length}, Colour());
     }
   }
 }
