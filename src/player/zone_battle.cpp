@@ -86,11 +86,12 @@ bool CanEnterZoneBattle() {
 std::optional<std::string> ZoneBattleOpenTime() {
   auto first = FirstBattleDay();
   if (!first) return {};
-  DateTime now = RefreshTimer::GetSyncTime(), start;
+  const DateTime now = RefreshTimer::GetSyncTime();
   if (now < *first)
     return std::to_string(static_cast<int>((*first - now.Date()).TotalDays())) + TEXT::LABEL("ZoneBattleOpen");
+  DateTime start;
   if (GetBattleTimeData(start) != none) return {};
-  if (start > now) return Clock(start);
+  if (start > RefreshTimer::GetSyncTime()) return Clock(start);  // with none ahead it is a moment ago
   auto slots = DataListManager::inst.GetDataList("BattleTime");  // over for today: the first one of tomorrow
   if (!slots || slots->Count() == 0) return {};
   return Clock(RefreshTimer::ParseMoment(slots->GetByIndex(0).Get("Start")));

@@ -175,6 +175,15 @@ TEST(ZoneBattle, HasItsDaysAndHours) {
     EXPECT_EQ(PLAYER::CanEnterZoneBattle(), c.mayEnter) << c.now;
     EXPECT_EQ(PLAYER::ZoneBattleOpenTime().value_or("none"), c.opens ? c.opens : "none") << c.now;
   }
+  struct : base::Clock {  // goes on between two readings, as the real one does
+    double seconds = 0;
+    double Seconds() override { return seconds += 0.001; }
+    std::int64_t UnixTicks() override { return 0; }
+    int LocalOffset(std::int64_t) override { return 0; }
+  } running;
+  base::Clock::Use(&running);
+  EXPECT_EQ(PLAYER::ZoneBattleOpenTime(), "12:00");
+  base::Clock::Use(&world.clock);
   server->OpenTime = "soon";
   EXPECT_FALSE(PLAYER::ZoneBattleDay() || PLAYER::ZoneBattleOpenTime());
 }
