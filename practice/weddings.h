@@ -9,7 +9,8 @@
 // What the files about marriages and their ceremonies share.
 namespace practice {
 
-constexpr int LoverCheck = 49065;  // an item
+constexpr int LoverCheck = 49065;               // an item
+constexpr const char* Registrar = "司仪 明河";  // who writes the letters
 
 struct Marriage {
   int groom = 0, bride = 0;  // uids

@@ -1,5 +1,6 @@
 // The ceremony in the garden. In a slot that nobody has booked, one of the married couples celebrates once more. The
 // company comes as guests: it gives, comments and lights fireworks.
+#include "base/format.h"
 #include "base/text.h"
 #include "net/messages/dungeons.h"
 #include "net/messages/wedding.h"
@@ -7,6 +8,7 @@
 #include "practice/feature.h"
 #include "practice/instance.h"
 #include "practice/ledger.h"
+#include "practice/mail.h"
 #include "practice/teams.h"
 #include "practice/weddings.h"
 
@@ -172,9 +174,15 @@ class Ceremony final : public Instance {
 
   void Draw() {
     m_drawn = world->chance.Range(100, 999);
-    for (auto& [uid, lots] : m_lots)
-      if (Player* winner = Somebody(*world, uid); winner && !winner->Wanders())
-        for (int prize = 0; prize < 3; ++prize) Give(*winner, Diamonds, WinsOf(uid)[prize] * Prizes()[prize]);
+    for (auto& [uid, lots] : m_lots) {
+      int won = 0;  // which the cards don't say
+      for (int prize = 0; prize < 3; ++prize) won += WinsOf(uid)[prize] * Prizes()[prize];
+      if (Player* winner = Somebody(*world, uid); won > 0 && winner && !winner->Wanders())
+        SendMail(*winner, {Registrar,
+                           "婚礼抽奖中奖了",
+                           base::Format("你的号码中了 {0} 钻石，沾沾新人的喜气！", won),
+                           {{Diamonds, won}}});
+    }
     for (Player* player : world->Guests(zone)) TellDraw(*player);
   }
   void TellDraw(Player& me) {

@@ -49,7 +49,6 @@ void TellOfSpouse(Player& me) {
                                  IsOnline(*me.world, spouse->Uid()), Describe(*spouse).faceUrl});
 }
 
-constexpr const char* Registrar = "司仪 明河";
 std::string SpokenTime(const std::string& slot) {
   const auto parts = base::Split(slot, ":");
   return base::Format("{0} 第 {1} 场", parts.at(0), parts.at(1));

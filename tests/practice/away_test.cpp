@@ -314,6 +314,32 @@ TEST(PracticeAway, WhoIsBackAtAWeddingHearsOfThePoolAndItsOwnLots) {
   EXPECT_EQ(told.RewardNum, 0);
 }
 
+TEST(PracticeAway, WhoWinsAtAWeddingFindsThePrizeInTheMail) {
+  Game game;
+  game.Keep<PKS_ZC_LOVER_REWARD_NUMBER>();
+  game.PlayVeteran();
+  int won = 0;
+  for (const Slot& wedding : SlotsFrom(game.There(), game.There().Clock().AddDays(1), 1)) {  // until the lots have luck
+    GoToWedding(game, wedding.start.AddSeconds(1));
+    for (int stage = 0; stage < 7; ++stage) {
+      game.There().SetClock(wedding.stagesBegin.AddSeconds(45 * stage + 21));
+      NET::Send(PKS_CZ_LOVER_SELECT{.SelectIndex = 2});
+      game.GetAcross();
+    }
+    const int diamonds = Held(game.Me(), Diamonds);
+    game.There().SetClock(wedding.stagesBegin.AddSeconds(45 * 7));
+    const auto draw = game.Next<PKS_ZC_LOVER_REWARD_NUMBER>();
+    for (int prize = 0; prize < 3; ++prize) won += draw.MyCounts[prize] * draw.Diamonds[prize];
+    EXPECT_EQ(Held(game.Me(), Diamonds), diamonds);
+    if (won > 0) break;
+    ReturnToWorld(game.Me());
+    Arrive(game);
+  }
+  EXPECT_GT(won, 0);
+  const auto letters = game.Ask<PKS_ZC_EMAIL_OPENE_BOX>(PKS_CZ_EMAIL_OPENE_BOX{}).Emails;
+  EXPECT_EQ(letters.back().Rewards, "4:" + std::to_string(won));
+}
+
 TEST(PracticeAway, WhoseLineIsLostUnnoticedHearsWhatTheBrideHasChosen) {
   constexpr int Bride = 2;
   Game game;
