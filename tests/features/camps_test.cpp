@@ -227,6 +227,16 @@ TEST(Camps, TheElectionComesInPagesOfTen) {
   EXPECT_LT(Panel_CampVote::UntilElection(InMarch(3, 21, 0)).ticks, 0);
 }
 
+TEST(Camps, TheElectionsCountdownLeavesNoEmptyNote) {
+  CampWorld world;
+  world.SetTime(InMarch(3, 20, 29));
+  auto screen = world.Open<Panel_CampVote>();
+  const auto note = screen["Label_Time"]->Parent();
+  EXPECT_TRUE(note->Active());
+  world.Run(61);
+  EXPECT_FALSE(note->Active());
+}
+
 TEST(Camps, ARefusedBuildQuestCanBeAskedForAgain) {
   CampWorld world;
   world.SetTime(InMarch(1, 12, 0, 1));

@@ -77,11 +77,13 @@ void Panel_CampVote::OnOpen() {
 
 Routine Panel_CampVote::DoTimer(TimeSpan ts) {
   const auto label = Child<Label>("Label_Time");
+  const auto note = label->object->Parent();
+  note->SetActive(true);
   for (; ts.TotalMinutes() >= 1; ts = ts - TimeSpan::FromMinutes(1)) {
     label->SetText(Format(TEXT::MESSAGE("CampVoteRestTime"), ts.Days(), ts.Hours(), ts.Minutes()));
     co_await Seconds(60);
   }
-  label->SetText("");
+  note->SetActive(false);
 }
 
 void Panel_CampVote::OnDragFinish() {
