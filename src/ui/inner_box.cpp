@@ -1,14 +1,13 @@
 // A box in a window's template is part of that window, so the money bar above the window lies above the box and its
 // shade, too. The bar therefore shades itself.
+#include "ui/inner_box.h"
+
 #include <algorithm>
 
 #include "engine/core/describe.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/world/collider.h"
 #include "ui/view.h"
-
-// Marks such a box.
-class InnerBox final : public Component {};
 
 // On a screen: it is faint and takes no taps while an inner box lies right beneath it.
 class YieldsToInnerBox final : public Component {

@@ -8,6 +8,7 @@
 #include "hud/panel_player_info_simple.h"
 #include "net/questions.h"
 #include "ui/close_outside.h"
+#include "ui/inner_box.h"
 #include "ui/presentation.h"
 #include "ui/ui.h"
 
@@ -69,7 +70,10 @@ bool CloseCurOpenPanel() {
   const bool left = NET::LeaveQuestions();
   while (!openUIStack.empty()) {
     if (auto panel = openUIStack.back(); panel && panel->IsVisible()) {
-      if (!Presentation::Hurry(*panel)) panel->OnButtonClose();  // it may ask first, and stay
+      if (Presentation::Hurry(*panel)) return true;
+      if (const auto boxes = panel->object->AllBelow<InnerBox>(); !boxes.empty())
+        boxes.back()->object->SetActive(false);
+      else panel->OnButtonClose();  // it may ask first, and stay
       return true;
     }
     openUIStack.pop_back();

@@ -1,6 +1,7 @@
 // The back key with the shipped tables: it closes screens and never strands the player.
 #include "config/data_list_manager.h"
 #include "engine/platform/resource.h"
+#include "features/pet_tree/panel_pet_description.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
 #include "ui/panel_stack.h"
@@ -66,4 +67,22 @@ TEST(BackKey, ClosesABoxAndNothingElse) {
   EXPECT_NO_THROW(UI::CloseCurOpenPanel());
   EXPECT_FALSE(box);
   EXPECT_TRUE(below->IsVisible());
+}
+
+TEST(BackKey, ClosesABoxInAWindowBeforeThatWindow) {
+  BackKeyWorld world;
+  world.Template(
+      "UI/Panel/Panel_Below",
+      R"(<DrawPanel components="IPanel"><HelpPopup name="Help"/><Widget name="Box" components="InnerBox"/></DrawPanel>)");
+  auto window = UI::MadePanel("Panel_Below");
+  window->SetVisible(true);
+  window->object->Find("Help")->Get<Panel_PetDescription>()->Open("Rules", "Be kind.");
+  for (auto box : {"Box", "Help"}) {
+    EXPECT_TRUE(window->object->Find(box)->Active());
+    UI::CloseCurOpenPanel();
+    EXPECT_FALSE(window->object->Find(box)->Active());
+    EXPECT_TRUE(window->IsVisible()) << box;
+  }
+  UI::CloseCurOpenPanel();
+  EXPECT_FALSE(window->IsVisible());
 }
