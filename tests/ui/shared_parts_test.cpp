@@ -151,3 +151,17 @@ TEST(SharedParts, ALineOfRewardsThatDoesNotScrollHoldsAllOfThem) {
     EXPECT_EQ(place(4), four) << side << ": the next ones are as large as ever";
   }
 }
+
+TEST(SharedParts, TheMarkThatMoreLiesToTheRightLeadsThere) {
+  PartsWorld world;
+  auto shelf = world.Show(
+      R"(<List name="List" size="400,100" movement="horizontal" columns="0" cellWidth="100" cellHeight="100"/>
+      <DrawPanel name="More" size="40,40" at="right" components="MoreMark" list="List"><Sprite name="mark" sprite="disc"
+        size="40,40"/></DrawPanel>)");
+  FillRewards(shelf["List"].object, std::vector<UI::Reward>(6, {3, 1}));
+  world.Frame(2);
+  ASSERT_TRUE(shelf["mark"].Shown());
+  shelf["mark"].Click();
+  world.Run(1);
+  EXPECT_FALSE(shelf["mark"].Shown());
+}
