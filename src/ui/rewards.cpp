@@ -30,7 +30,8 @@ std::vector<Reward> ParseRewards(std::string_view cell) {
 std::vector<Reward> RewardsOf(const List<Shared<PLAYER::RewardInfo>>& rewards, int first) {
   std::vector<Reward> plain;
   for (int i = first; i < rewards.Count(); ++i)
-    if (auto& reward = rewards[i]) plain.push_back({RewardId(reward->ID), ToInt(reward->Num, 1)});
+    if (auto& reward = rewards[i])  // "Num" is empty for a pet, of which there may be several pieces
+      plain.push_back({RewardId(reward->ID), ToInt(reward->Num, std::max(1, reward->MinNum))});
   return plain;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/controls/events.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
+#include "features/dungeons/dungeon_rewards.h"
 #include "features/items/list_item_item_new.h"
 #include "ui/panel_stack.h"
 #include "ui/rewards.h"
@@ -150,6 +151,12 @@ TEST(SharedParts, ALineOfRewardsThatDoesNotScrollHoldsAllOfThem) {
     EXPECT_NEAR(seven.second, 640 + 150.9, 1) << side;
     EXPECT_EQ(place(4), four) << side << ": the next ones are as large as ever";
   }
+}
+
+TEST(SharedParts, AGiftTellsHowManyPiecesOfAPetAreInIt) {
+  PartsWorld world;
+  const auto gift = UI::RewardsOf({PLAYER::ParseReward("40000001:1:10:10:10000")});
+  EXPECT_EQ(gift[0].count, 10);
 }
 
 TEST(SharedParts, TheMarkThatMoreLiesToTheRightLeadsThere) {
