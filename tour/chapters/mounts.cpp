@@ -178,9 +178,7 @@ const Chapter mountsChapter("mounts", {.player = Veteran},
                              {"the next day", TheNextDayOfMounts}});
 
 void BuyTheOfferedMount() {
-  practice::Give(OnServer(),
-                 {{practice::Experience, practice::ExperienceFor(ServerWorld(), 15)}, {practice::Gold, 50000}});
-  practice::Recount(OnServer());
+  practice::Give(OnServer(), {{practice::Gold, 50000}});
   Wait(6);
   CloseScreens();
   const int gold = Gold();
