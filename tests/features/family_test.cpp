@@ -242,6 +242,15 @@ TEST(Family, AHalfWrittenAnnouncementOutlastsWhatTheServerTells) {
   EXPECT_EQ(page["Label_Word"].Text(), "At nine");
 }
 
+TEST(Family, SavingWhatWasNotChangedLosesNothing) {
+  Kin world;
+  world.OpenHome({Kin::Member(7, 1), Kin::Member(8, 4)});
+  Part page(Panel_FamilyDetail::Shown()->object);
+  page.Click("Sprite_Edit");
+  page.Click("Sprite_Confirm");
+  EXPECT_EQ(world.Sent<PKS_CZ_FAMILY_CONTENT_EDIT>()->content, "Welcome");
+}
+
 TEST(Family, RefusalsAreNeverShownAsSuccess) {
   Kin world;
   for (auto [result, text] : {std::pair(1, "FamilyUnlockSuccess"), {25, "DiamondNotEnough"}, {2, "ErrorCode"}}) {

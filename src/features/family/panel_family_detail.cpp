@@ -128,7 +128,10 @@ void Panel_FamilyDetail::OnTextTab(int index) {
 }
 void Panel_FamilyDetail::ShowText() {
   SetEditing(false);
-  mLabels["Word"]->SetText(IsDeclarationMode ? mInfo->Declaration : mInfo->Announcement);
+  mLabels["Word"]->SetText(TextOnShow());
+}
+const std::string& Panel_FamilyDetail::TextOnShow() const {
+  return IsDeclarationMode ? mInfo->Declaration : mInfo->Announcement;
 }
 void Panel_FamilyDetail::SetEditing(bool editing) {
   for (auto part : {"Input_Word", "Sprite_Confirm", "Sprite_Cancel"}) Child(part)->SetActive(editing);
@@ -138,7 +141,7 @@ void Panel_FamilyDetail::SetEditing(bool editing) {
 bool Panel_FamilyDetail::IsWriting() const { return mWordInput->object->Active(); }
 void Panel_FamilyDetail::OnEditClick() {
   mWordInput->SetHint(TEXT::LABEL("ContentInput"));
-  mWordInput->SetValue("");
+  mWordInput->SetValue(TextOnShow());  // or whoever changes nothing would save an empty one
   SetEditing(true);
 }
 void Panel_FamilyDetail::OnConfirmClick() {

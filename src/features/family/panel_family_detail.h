@@ -42,6 +42,7 @@ class Panel_FamilyDetail final : public View {
   void OnConfirmClick();
   void OnCancelClick() { ShowText(); }
   void ShowText();
+  const std::string& TextOnShow() const;
 
   void OnQuitClick();
   void OnPracticeClick();
