@@ -45,7 +45,7 @@ void ActorVisibility::CheckVisible() {
   if (actor.Info->isPc || actor.Info->isPet) {
     if (IsVisible) PLAYER::AddNeighbor(actor);
     else PLAYER::RemoveNeighbor(actor);
-    Mask(JJCManager::IsReplay() || (!PLAYER::IsMaskAll && IsMask));  // on its stage all are seen
+    Mask(JJCManager::IsReplay() || (!PLAYER::HidesOthers() && IsMask));  // on its stage all are seen
   }
   actor.object->SetActive(IsVisible);
   const bool followsObserver =

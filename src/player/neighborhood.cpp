@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "config/data_list.h"
+#include "features/dungeons/dungeon_info.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
 
@@ -11,6 +12,7 @@ bool IsMaskAll = false, eff_mask = false;
 static std::vector<Ref<Actor>> neighborhood;
 
 void CheckMaskALL(bool hideOthers) { IsMaskAll = hideOthers; }
+bool HidesOthers() { return IsMaskAll && !IsInDuel(); }
 void CheckMaskEff(bool hideEffects) { eff_mask = hideEffects; }
 
 static bool RoomFor(std::string_view setting) {

@@ -8,6 +8,7 @@ namespace PLAYER {
 
 extern bool IsMaskAll, eff_mask;  // settings: hide other players, hide effects
 void CheckMaskALL(bool hideOthers);
+bool HidesOthers();  // but never the one whom the player duels with
 void CheckMaskEff(bool hideEffects);
 
 void AddNeighbor(Actor& actor);

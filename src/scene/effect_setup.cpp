@@ -61,7 +61,7 @@ bool IsPlayersPet(const Actor& actor) {
 bool Hidden(Actor& actor, bool isPetCreate) {
   if (PLAYER::eff_mask) return true;
   if (actor.IsMyActor() || actor.Info->IsMonster() || IsPlayersPet(actor)) return false;
-  return PLAYER::IsMaskAll || (!actor.IsMask && !isPetCreate);
+  return PLAYER::HidesOthers() || (!actor.IsMask && !isPetCreate);
 }
 
 Anchor FindAnchor(Actor& actor, std::string_view target, const std::string& dummyName, bool ownAnchors) {

@@ -4,6 +4,7 @@
 #include "engine/draw/material.h"
 #include "engine/world/animator.h"
 #include "engine/world/figure.h"
+#include "features/dungeons/dungeon_info.h"
 #include "features/teams/team_manager.h"
 #include "player/neighborhood.h"
 
@@ -35,6 +36,17 @@ TEST(ActorLooks, TeamMatesStayInSightIfThePlayerWants) {
     CFG::isEnableDisPlayTeam = wanted;
     zone.Run(1);
     EXPECT_EQ(zone[8].mObject->Active(), wanted);
+  }
+}
+
+TEST(ActorLooks, WhoHidesOthersStillSeesWhomItDuelsWith) {
+  Zone zone;
+  zone.Enter(8, {1, 1});
+  PLAYER::IsMaskAll = true;
+  for (const bool duels : {true, false, true}) {
+    PLAYER::DungeonModeInfo = duels ? PLAYER::DungeonMode::Arena : PLAYER::DungeonMode::None;
+    zone.Run(1);
+    EXPECT_EQ(zone[8].mObject->Active(), duels);
   }
 }
 
