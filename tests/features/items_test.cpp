@@ -17,6 +17,7 @@
 #include "net/messages/equipment.h"
 #include "player/bag.h"
 #include "player/player_world.h"
+#include "player/power.h"
 #include "scene/map_manager.h"
 
 // Ids of the tables below.
@@ -74,6 +75,13 @@ TEST_F(Bag, ShowsEachTabsItems) {
   bag.Click("Tab3");
   EXPECT_TRUE(Cell(bag["Grid"], Ore).object);
   EXPECT_FALSE(Cell(bag["Grid"], Potion).object);
+}
+
+TEST_F(Bag, ShowsThePowerThatHasRisenMeanwhile) {
+  auto bag = world.Open<Panel_PackageNew>();
+  PLAYER::Power = 4321;
+  world.Frame();
+  EXPECT_NE(bag["Label_PowerValue"].Text().find("4321"), std::string::npos);
 }
 
 TEST_F(Bag, CellsShowAnythingAnew) {

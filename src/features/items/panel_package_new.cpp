@@ -78,6 +78,7 @@ void Panel_PackageNew::OnAwake() {
           {"Badge0", &Panel_PackageNew::OnMessagebadge0},
           {"Badge1", &Panel_PackageNew::OnMessagebadge1},
           {"Badge2", &Panel_PackageNew::OnMessagebadge2}});
+  Follow([] { return PLAYER::Power; }, Bind(this, &Panel_PackageNew::ShowNumbers));  // a level may come meanwhile
 }
 
 void Panel_PackageNew::OnOpen() {
