@@ -404,7 +404,9 @@ TEST(PracticeMonsters, ABossAlsoStrikesWhoShootsFromAfar) {
   const Point at = me.At(world.now);
   Monster& tree = Spawn(world, FamilyTree, me.zone, {at.x + ArrowsReach, at.y}, 1000);
   tree.attack = 10;
-  Companion& fencer = Summon(world, CompanyNear(world, 60, 1)[0]->Uid(), me.zone, {tree.to.x + 2, tree.to.y});
+  Companion& fencer = Summon(world, CompanyNear(world, 60, 1)[0]->Uid(), me.zone, at);
+  world.Place(fencer, me.zone, {tree.to.x + 3, tree.to.y});
+  fencer.nextThought = world.now + 1000;  // it stands there, and the tree has no reason to walk
   fencer.maxHp = fencer.hp = me.hp;
   tree.target = fencer.id;
   EXPECT_TRUE(game.Until([&] { return me.hp < me.maxHp; }));
