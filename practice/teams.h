@@ -26,7 +26,9 @@ Party* PartyOf(Player& player);                  // none: it is in none
 std::vector<Player*> Teammates(Player& player);  // itself too; nobody when it is in no team
 void TeamUp(Player& captain, Player& other);     // at once; the captain founds a team when it has none
 void InviteToTeam(Player& captain, Player& invited);
-void LeaveTeam(Player& player);                 // the others hear of it
+void LeaveTeam(Player& player);  // the others hear of it
+// It looks for nobody any more. One of the company hands the lead over to a player, who may want to go on afterwards.
+void SetOff(World& world, Party& party);
 void CallForHelp(Player& listener, int scene);  // one of the company, whose team is listed for that dungeon
 
 // --- their dungeons (team_dungeons.cpp)

@@ -164,7 +164,7 @@ void LeadTeamIn(Player& captain, const Row& stage) {
 // --- what all kinds have
 
 void TeamRun::TakeIn(Player& captain) {
-  PartyOf(captain)->scene = 0;
+  SetOff(*world, *PartyOf(captain));
   for (Player* member : Teammates(captain)) {
     m_members.push_back(member->Uid());
     m_points[member->Uid()] = 0;

@@ -267,11 +267,15 @@ void Join(Player& me, const PKS_CZ_JOIN_TEAM& m) {
 
 // --- the lead
 
+void GiveLead(World& world, Party& party, int uid) {
+  party.captain = uid;
+  TellParty(world, party, PKS_ZC_TRANSFER_CAPTAIN{.result = Done, .newCaptainUid = uid});
+}
+
 void AnswerOffer(Player& me, const PKS_CZ_ANSWER_TRANSFER_CAPTAIN& m) {
   Party* party = PartyOf(me);
   if (!party || !parties(*me.world).offers.erase({party->id, me.Uid()}) || !m.agree) return;
-  party->captain = me.Uid();
-  TellParty(*me.world, *party, PKS_ZC_TRANSFER_CAPTAIN{.result = Done, .newCaptainUid = me.Uid()});
+  GiveLead(*me.world, *party, me.Uid());
 }
 
 void OfferLead(Player& me, const PKS_CZ_TRANSFER_CAPTAIN& m) {
@@ -388,10 +392,7 @@ void WatchOver(World& world, Party& party) {
     const auto heir =
         std::ranges::find_if(players, [&](Player* one) { return one != member && IsOnline(world, one->Uid()); });
     if (isAway == party.away.contains(uid) || heir == players.end()) continue;
-    if (isAway && party.captain == uid) {
-      party.captain = (*heir)->Uid();
-      TellParty(world, party, PKS_ZC_TRANSFER_CAPTAIN{.result = Done, .newCaptainUid = party.captain});
-    }
+    if (isAway && party.captain == uid) GiveLead(world, party, (*heir)->Uid());
     if (isAway) party.away.insert(uid);
     else party.away.erase(uid);
     for (Player* other : players) {
@@ -467,6 +468,12 @@ void TeamUp(Player& captain, Player& other) {
 }
 
 void LeaveTeam(Player& player) { Depart(player); }
+
+void SetOff(World& world, Party& party) {
+  party.scene = 0;
+  const auto player = std::ranges::find_if(party.members, [](int uid) { return uid < FirstCompanion; });
+  if (party.captain >= FirstCompanion && player != party.members.end()) GiveLead(world, party, *player);
+}
 
 void InviteToTeam(Player& captain, Player& invited) {
   parties(*captain.world).invitations.insert({captain.Uid(), invited.Uid()});

@@ -116,16 +116,20 @@ bool AreBossesAwake(World& world) { return bool(Waking(world)); }
 
 void LeadToTheBoss(Player& captain, const Row& stage) {
   enum Refusal { TooYoung = 16, TooFew = 26, NoCamp = 27, Asleep = 29, OtherCamp = 30, WonAlready = 32 };
-  const auto refuse = [&](Refusal why, int member = 0) { captain.Send(PKS_ZC_ENTER_TEAM_BOSS_DUNGEON{why, member}); };
+  const auto refuse = [&](Refusal why, Player* because = nullptr) {
+    const PKS_ZC_ENTER_TEAM_BOSS_DUNGEON answer{why, because ? because->Uid() : 0};
+    captain.Send(answer);
+    if (because && because != &captain) because->Send(answer);  // it would wait with a captain of the company for ever
+  };
   const auto team = Teammates(captain);
   const base::DateTime waking = Waking(*captain.world);
   if (!waking) return refuse(Asleep);
   if (std::ssize(team) < stage.Int("LeastPcCount")) return refuse(TooFew);
   if (!captain.character->camp) return refuse(NoCamp);
   for (Player* member : team) {
-    if (member->level < stage.Int("RoleLv")) return refuse(TooYoung, member->Uid());
+    if (member->level < stage.Int("RoleLv")) return refuse(TooYoung, member);
     if (member->character->camp != captain.character->camp) return refuse(OtherCamp);
-    if (huntsOf(*member).won[stage.Id()] == waking) return refuse(WonAlready, member->Uid());
+    if (huntsOf(*member).won[stage.Id()] == waking) return refuse(WonAlready, member);
   }
   Open<BossFight>(*captain.world, stage.Int("Scene"), stage, waking).TakeIn(captain);
 }
