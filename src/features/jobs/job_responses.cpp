@@ -31,6 +31,7 @@ void ShowOwnNewJob(Actor& player) {
   if (!hud) return;
   hud->Function_RedDot();
   hud->Invalidate_Quest();
+  hud->InitPlyaer_HudIcon(player.Info->hudIcon, false);
   hud->action->UpdateMenuItems(true);
 }
 }  // namespace
