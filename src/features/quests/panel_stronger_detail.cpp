@@ -122,7 +122,7 @@ Pieces Skills(const StrongerItemInfo& line) {
   Pieces pieces;
   for (int slot = 0; slot < DEF::MaxSkillSlot; ++slot) {
     auto skill = PLAYER::GetBasicSkillInfoBySlot(slot);
-    if (!skill) continue;
+    if (!skill || skill->IsMedicine) continue;
     StrongerPiece piece{.atlas = skill->AtlasName, .icon = skill->icon, .locked = skill->IsLocked};
     if (skill->IsLocked) {
       piece.name = Format(TEXT::LABEL("SkillUnlock"), skill->OpenLevel);
