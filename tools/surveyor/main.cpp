@@ -105,6 +105,7 @@ class Map {
       }
     }
     Reach();
+    CloseNiches();
   }
 
   const std::set<Cell>& Walkable() const { return m_walkable; }
@@ -178,6 +179,17 @@ class Map {
           open.push_back(next);
         }
     }
+  }
+
+  // Whoever slides along a wall would be caught in a gap that leads nowhere.
+  void CloseNiches() {
+    const auto isNiche = [&](const Cell& cell) {
+      const auto [x, z] = cell;
+      return m_walkable.contains({x + 1, z}) + m_walkable.contains({x - 1, z}) + m_walkable.contains({x, z + 1}) +
+                 m_walkable.contains({x, z - 1}) <
+             2;
+    };
+    while (std::erase_if(m_walkable, isNiche) > 0) {}
   }
 
   Cell m_hero{0, 0};
