@@ -56,6 +56,7 @@ void Think(World& world, Companion& who) {
   const float behind = leader ? Distance(who.At(world.now), leader->At(world.now)) : 0;
   Unit* foe = world.Find(who.target);
   if (!foe || !AreFoes(who, *foe)) foe = NearestFoe(world, who, Sight);
+  if (!foe && leader) foe = NearestFoe(world, *leader, Sight);  // behind an archer it sees none itself
   if (behind > LeftBehind) foe = nullptr;
   who.target = foe ? foe->id : 0;
   if (foe) return Fight(world, who, *foe);
