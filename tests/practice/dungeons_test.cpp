@@ -436,33 +436,34 @@ TEST(PracticeTeams, TheKeyOfTheVaultIsSpentWhenItsTeamSetsOff) {
   EXPECT_EQ(Held(me, Key), keys - 2) << "to another team it has shown none, and only helps";
 }
 
+// A player in a team that one of the company leads.
+struct JoinedTeam : Game {
+  JoinedTeam() {
+    PlayVeteran();
+    captain = CompanyNear(There(), Me().level, 1)[0];
+    TeamUp(*captain, Me());
+  }
+  void SetOffTo(int stage) { LeadTeamIn(*captain, There().tables["Stage"][stage]); }
+  Player* captain;
+};
+
 TEST(PracticeTeams, WhoHasJoinedOneOfTheCompanyLeadsTheTeamOnceItHasSetOff) {
   constexpr int Well = 9001;
-  Game game;
-  game.PlayVeteran();
-  game.Keep<PKS_ZC_TRANSFER_CAPTAIN>();
-  Player& me = game.Me();
-  Player& captain = *CompanyNear(game.There(), me.level, 1)[0];
-  TeamUp(captain, me);
-  EXPECT_EQ(PartyOf(me)->captain, captain.Uid());
-  LeadTeamIn(captain, game.There().tables["Stage"][Well]);
-  EXPECT_EQ(game.Next<PKS_ZC_TRANSFER_CAPTAIN>().newCaptainUid, me.Uid());
-  EXPECT_TRUE(InstanceOf(me)) << "there as before";
+  JoinedTeam game;
+  EXPECT_EQ(PartyOf(game.Me())->captain, game.captain->Uid());
+  game.SetOffTo(Well);
+  EXPECT_EQ(game.Next<PKS_ZC_TRANSFER_CAPTAIN>().newCaptainUid, game.Me().Uid());
+  EXPECT_TRUE(InstanceOf(game.Me())) << "there as before";
 }
 
 TEST(PracticeTeams, WhoKeepsATeamFromABossIsToldSoToo) {
   constexpr int Treant = 12001;
-  Game game;
-  game.PlayVeteran();
-  game.Keep<PKS_ZC_ENTER_TEAM_BOSS_DUNGEON>();
-  Player& me = game.Me();
-  Player& captain = *CompanyNear(game.There(), me.level, 1)[0];
+  JoinedTeam game;
   game.There().SetClock(game.There().Clock().Date().AddHours(20).AddMinutes(5));
-  captain.character->camp = me.character->camp = 1;
-  me.level = 1;
-  TeamUp(captain, me);
-  LeadTeamIn(captain, game.There().tables["Stage"][Treant]);
-  EXPECT_EQ(game.Next<PKS_ZC_ENTER_TEAM_BOSS_DUNGEON>().memberUid, me.Uid());
+  game.captain->character->camp = game.Me().character->camp = 1;
+  game.Me().level = 1;
+  game.SetOffTo(Treant);
+  EXPECT_EQ(game.Next<PKS_ZC_ENTER_TEAM_BOSS_DUNGEON>().memberUid, game.Me().Uid());
 }
 
 TEST(PracticeTeams, NobodyIsCalledToABossThatSleepsOrWithoutACamp) {
