@@ -53,7 +53,7 @@ Vector2 HidesNames::FreeBelow(Vector2 place) {
 }
 
 void HidesNames::BringOut(Object& thing, float height) {
-  const Vector3 top = thing.ToWorld({0, height, 0});
-  const float down = top.y - FreeBelow(top.XY()).y;
+  const Vector3 top = thing.ToWorld({0, height, 0}), foot = thing.Position();
+  const float down = top.y - FreeBelow((Covers(foot.XY()) ? foot : top).XY()).y;  // or it would cross a part on its way
   thing.SetPosition(thing.Position() - Vector3{0, down, 0});
 }
