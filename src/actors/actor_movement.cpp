@@ -12,6 +12,7 @@
 #include "features/skills/skill_bar.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/vek_gauage_bar.h"
+#include "net/requests/movement.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "player/speed.h"
@@ -50,7 +51,7 @@ Vec2 ActorMovement::Heading() const { return me().State() == CharacterState::RUN
 
 void ActorMovement::InitPath(Vec2 from, Vec2 to) {
   m_move_from = from;
-  if (me().IsMyActor() && PLAYER::IsFindPathInClient) {
+  if (me().IsMyActor() && PLAYER::IsFindPathInClient()) {
     m_path = MapManager::GetPath(from, to).value_or(std::deque<Vec2>());
     if (m_path.empty()) m_path = {from};
     StorePath.insert(StorePath.end(), m_path.begin(), m_path.end());
@@ -157,13 +158,13 @@ void ActorMovement::StopAutoPath() {
   if (!PLAYER::isAutoPathfinding || PLAYER::autoPFType == PathTarget::Npc ||
       !m_position.IsInSquareRange(PLAYER::autoDestination, 2, 2))
     return;
-  PLAYER::isAutoPathfinding = false;
+  NET::GAME_REQ::HeadNowhere();
   auto hud = UI::Hud();
   if (hud && PLAYER::curQuestInfo && PLAYER::curQuestInfo->IsKillType()) hud->SetAutoHuntWork(true);
 }
 void ActorMovement::DigTreasure() {
   if (!QuestManager::FindTreasureState || PLAYER::IsInDungeon || JJCManager::isJJC ||
-      !m_position.IsInSquareRange(PLAYER::autoDestination, 10, 10))
+      !m_position.IsInSquareRange(NAVMESHUTIL::Vector3ToVec2(QuestManager::treasurePos), 10, 10))
     return;
   QuestManager::FindTreasureState = false;
   QuestManager::IsTreasuring = true;

@@ -29,6 +29,7 @@
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
 #include "login/session.h"
+#include "net/requests/movement.h"
 #include "net/requests/world.h"
 #include "notify/panel_advert.h"
 #include "player/function_router.h"
@@ -150,9 +151,8 @@ void QuietArrival::DungeonMap() {
 
 void JourneyOff::Errands() {
   using Assist = BattleAssistManager;
-  PLAYER::NeedWrap = PLAYER::isAutoPathfinding = MapManager::StartToPVPEnd = false;
-  PLAYER::autoPFTarget = "";
-  PLAYER::autoPFType = PathTarget::None;
+  NET::GAME_REQ::HeadNowhere();
+  PLAYER::NeedWrap = MapManager::StartToPVPEnd = false;
   PLAYER::WrapToWorldMapIndex = -1;
   Assist::AutoCrystalInPVP1 = Assist::AutoFlagInPVP1 = Assist::AutoNPCInPVP2 = false;
 }

@@ -11,7 +11,6 @@
 #include "engine/widgets/sprite.h"
 #include "features/skills/button_effects.h"
 #include "features/skills/skill_bar.h"
-#include "net/requests/movement.h"
 #include "player/joystick.h"
 #include "player/player.h"
 #include "ui/icons.h"
@@ -69,7 +68,6 @@ void ListItem_AttackItem::OnClickNormalSkill() {
   Start("press", Press());
   ButtonEffects::Show(ButtonEffects::kPressed, object, 0.6f);
   actor->isSkillStand = true;
-  NET::GAME_REQ::StopSendMoveMsg();
   PLAYER::selectSkill = Skill->skillID;
   SearchAndMove(Skill->Info);
 }

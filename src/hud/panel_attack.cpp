@@ -14,7 +14,6 @@
 #include "hud/list_item_attack_item.h"
 #include "hud/ui_medicine.h"
 #include "net/requests/combat.h"
-#include "net/requests/movement.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "ui/notices.h"
@@ -79,7 +78,6 @@ void Panel_Attack::OnAttackClick() {
   if (actor->isTransformer) return UI::FloatingMessage("TransformerNotUse");
   if (!eff) eff = ButtonEffects::ShowAlways(ButtonEffects::kAttack, mAttackBtn->object, 0.5f);
   actor->isSkillStand = true;
-  NET::GAME_REQ::StopSendMoveMsg();
   PLAYER::LocalAtkQueue.push_back(Time::Now());
   const auto state = actor->CurState();  // a blow may be over, and end with this frame
   if (state == CharacterState::ATTACK || state == CharacterState::CHARGE || state == CharacterState::SKILL)

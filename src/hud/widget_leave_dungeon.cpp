@@ -26,6 +26,7 @@
 #include "hud/family_help.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/requests/dungeons.h"
+#include "net/requests/movement.h"
 #include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "player/coin.h"
@@ -192,10 +193,7 @@ void Widget_LeaveDungeon::OnCryStalEvent() {
   if (!quest) return UI::FloatingMessage("CrystalDone");
   if (quest->IsComplete && (CampManager::BlessingCount < 1 || CampManager::LastGemId > LastGem)) {
     MapManager::BackTown();
-    isAutoPathfinding = true;
-    autoPFTarget = quest->data.GetString("complete_trigger");
-    autoPFType = PathTarget::Npc;
-    return;
+    return NET::GAME_REQ::HeadFor(quest->data.GetString("complete_trigger"), PathTarget::Npc);
   }
   auto player = CurrentActor();
   if (!player) return;

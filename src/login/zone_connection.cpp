@@ -89,7 +89,7 @@ void OnEnterWorld(const PKS_ZC_ENTER_WORLD& m) {
   }
   if (MapManager::zoneID == 0) {  // it has logged in; from a zone it only goes on to the next one's server
     PLAYER::EnterFromWorld = true;
-    PLAYER::isAutoPathfinding = false;
+    GAME_REQ::HeadNowhere();
   }
   if (m.result == FAIL_NO_ZONE) RefuseWorld("人数满了");
   if (m.result == FAIL_NO_CHARACTER) RefuseWorld("NOTFOUND_CHARACTER");
@@ -137,7 +137,6 @@ static void EnterZone(const PKS_ZC_ENTER_ZONE& m) {
   info.angle = StartAngle(m.zoneID, info);
   PLAYER::TotalChannel = m.totalchannel;
   PLAYER::Channel = m.channel;
-  PLAYER::IsFindPathInClient = PLAYER::IsFindPathByJoystick = false;
   PLAYER::EnterWorldMap = true;
   ++PLAYER::PassWorldMapNum;
   PLAYER::SetDungeonEnd();
@@ -205,7 +204,7 @@ void OnUseReconnect(const PKS_ZC_OFFLINE_LOGIN& m) {
 // it.
 static void AgreeOnTheZone() {
   CharacterManager::CallTheRoll();
-  GAME_REQ::ForceSendMove = true;
+  GAME_REQ::ForceSendMove();
   GAME_REQ::Process(0);  // before all that is asked for again: a step ends the way on which that leads
   CampBattleManager::AskAgain();
 }

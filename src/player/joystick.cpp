@@ -10,7 +10,6 @@
 #include "hud/auto_hunt.h"
 #include "hud/panel_joystick.h"
 #include "hud/panel_player_info_simple.h"
-#include "net/requests/movement.h"
 #include "player/player.h"
 #include "scene/gesture_input_on_phone.h"
 #include "scene/map_manager.h"
@@ -110,7 +109,6 @@ void DisableJoystick(bool showFadeJoy) {
   TouchHoldTime = 0;
   JoystickTouchMoved = false;
   DisableJoystickFadeOut();
-  NET::GAME_REQ::StopSendMoveMsg();
   LocalMoveQueue.clear();
   if (auto hud = UI::Hud(); hud && hud->IsVisible()) auto_hunt = hud->IsAutoHunt();
   ShowHint(showFadeJoy);

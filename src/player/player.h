@@ -34,16 +34,17 @@ int CurrentSpeed();  // the speed attribute of the player's actor
 
 // --- where
 extern int Channel, TotalChannel;
-extern int DungeonUid;          // of the dungeon that the player is in
-extern bool MapTransforming;    // between two maps
-extern bool isEnterByTrigger;   // the way leads through a gate: there the player looks ahead, elsewhere at the camera
-extern bool isAutoPathfinding;  // a way that the server finds is being walked, or will be after loading
-extern std::string autoPFTarget;
-extern int autoPFType;  // a PathTarget
-extern Util::Vec2 autoDestination;
-extern bool IsFindPathByJoystick;
-extern bool IsFindPathInClient;
-extern int InTriangleIndex;  // below 0: off the walkable ground
+extern int DungeonUid;         // of the dungeon that the player is in
+extern bool MapTransforming;   // between two maps
+extern bool isEnterByTrigger;  // the way leads through a gate: there the player looks ahead, elsewhere at the camera
+extern int InTriangleIndex;    // below 0: off the walkable ground
+
+// --- where to, as net/requests/movement.h keeps it: here it can only be read
+extern const bool& isAutoPathfinding;  // a way that the server finds is being walked, or will be after loading
+extern const std::string& autoPFTarget;
+extern const int& autoPFType;  // a PathTarget
+extern const Util::Vec2& autoDestination;
+bool IsFindPathInClient();  // a way that the game has found is being walked
 
 void EnterMap_AfterOnce();  // with every answer to entering a zone
 void SaveCurPlayerDir();    // the player's next model will look the same way
@@ -52,5 +53,8 @@ extern int saveLookAngle;  // degrees; counts while petFlag is set
 
 base::Ptr<const DataList> GameConfig();
 float Discount();
+
+// --- nothing in the game reads this
+constexpr bool IsFindPathByJoystick = false;  // the stick leads straight on
 
 }  // namespace PLAYER

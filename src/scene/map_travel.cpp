@@ -91,8 +91,7 @@ void BackToPVPEnd() {
 
 void MoveToTarget(float x, float y) {
   LogInfo("MoveToTarget x " + ToText(x) + " y " + ToText(y));
-  NET::GAME_REQ::Move({x, 0, y});
-  PLAYER::IsFindPathInClient = true;
+  NET::GAME_REQ::WalkTo({x, 0, y});
 }
 
 void CheckNeedWrap() {
@@ -111,9 +110,7 @@ void CheckNeedWrap() {
 
 void FlyToTarget() {
   PLAYER::WrapToWorldMapIndex = TargetMapID;
-  PLAYER::isAutoPathfinding = true;
-  PLAYER::autoPFTarget = TargetNPCName;
-  PLAYER::autoPFType = PathTarget::Npc;
+  NET::GAME_REQ::HeadFor(TargetNPCName, PathTarget::Npc);
   Vanish();
 }
 

@@ -1,6 +1,8 @@
 #include "actors/journeys.h"
 #include "actors/zone.h"
 #include "app/refresh_timer.h"
+#include "app/steps.h"
+#include "config/world_types.h"
 #include "features/camps/camp_manager.h"
 #include "features/family/family_manager.h"
 #include "features/quests/quest_manager.h"
@@ -11,6 +13,7 @@
 #include "net/messages/actors.h"
 #include "net/messages/quests.h"
 #include "net/messages/world.h"
+#include "net/requests/movement.h"
 #include "player/player.h"
 #include "player/zone_visit.h"
 #include "scene/map_manager.h"
@@ -61,8 +64,8 @@ TEST(ActorJourneys, TheNewestOneCounts) {
   Zone zone;
   Actor& me = zone[Zone::Me];
   PLAYER::curQuestInfo = Make<Quest>();
-  PLAYER::curQuestInfo->Pressed = PLAYER::AutoCommitQuest = PLAYER::isAutoPathfinding = true;
-  PLAYER::auto_hunt = true;
+  PLAYER::curQuestInfo->Pressed = PLAYER::AutoCommitQuest = PLAYER::auto_hunt = true;
+  NET::GAME_REQ::HeadFor("ZhenZhang", PathTarget::Npc);
   MapManager::Teleport(3);
   EXPECT_FALSE(PLAYER::curQuestInfo || PLAYER::AutoCommitQuest || PLAYER::isAutoPathfinding || PLAYER::auto_hunt);
   zone.Frame();
@@ -81,6 +84,18 @@ TEST(ActorJourneys, TheNewestOneCounts) {
   EXPECT_EQ(me.State(), CharacterState::IDLE);
 }
 
+TEST(ActorJourneys, TheWayToSomebodyGoesOnInTheNextZone) {
+  Zone zone;
+  NET::GAME_REQ::HeadFor("ZhenZhang", PathTarget::Npc);
+  NET::GAME_REQ::ResetMovePoint();
+  Arrival::AutoPathFinding();
+  const auto asked = zone.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>();
+  ASSERT_TRUE(asked);
+  EXPECT_EQ(asked->targetName, "ZhenZhang");
+  EXPECT_EQ(PLAYER::autoPFTarget, "ZhenZhang");
+  EXPECT_TRUE(PLAYER::isAutoPathfinding);
+}
+
 TEST(ActorJourneys, HelpComesAlsoOutOfTheCampsBattle) {
   Zone zone;
   zone.PrepareScreens();
@@ -90,10 +105,10 @@ TEST(ActorJourneys, HelpComesAlsoOutOfTheCampsBattle) {
     FamilyManager::Help.SetInfo(2, 3, 10, 20);
     FamilyManager::Help.GoToHelp();
     MapManager::BeginJourney();  // through the gate there, or for something else
-    PLAYER::IsFindPathInClient = false;
+    NET::GAME_REQ::ResetMovePoint();
     MapManager::zoneID = 2;
     FamilyManager::Help.ContinueToHelp();
-    EXPECT_EQ(PLAYER::IsFindPathInClient, fights);
+    EXPECT_EQ(PLAYER::IsFindPathInClient(), fights);
   }
 }
 

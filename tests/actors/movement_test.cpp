@@ -227,13 +227,14 @@ TEST(ActorMovement, AStopGreetsAndEndsThePath) {
   EXPECT_FALSE(zone[50].isSTD_1);
   EXPECT_EQ(zone[50].m_current_animID, "std");
 
-  NET::GAME_REQ::Move({9, 0, 0});
+  MapManager::LoadGrid("Town");
+  NET::GAME_REQ::WalkTo({7, 0, 2});
   zone.Run(0.3f);
-  PLAYER::IsFindPathInClient = true;
+  EXPECT_TRUE(PLAYER::IsFindPathInClient());
   NET::GAME_REQ::Request_Trigger(50);
   zone.Receive(PKS_ZC_CHARACTER_STOP{.instance_id = Zone::Me, .position = {{.x = 3, .y = 0}}});
   zone.Frame();
-  EXPECT_FALSE(PLAYER::IsFindPathInClient);
+  EXPECT_FALSE(PLAYER::IsFindPathInClient());
   EXPECT_EQ(zone[Zone::Me].State(), CharacterState::IDLE);
 }
 
@@ -251,13 +252,11 @@ TEST(ActorMovement, TheNextTapOnTheRunFindsAWayToo) {
   Zone zone;
   MapManager::LoadGrid("Town");
   for (const Vec2 place : {Vec2(7, 2), Vec2(6, 8), Vec2(3, -7)}) {
-    NET::GAME_REQ::Move({place.x, 0, place.y});
-    PLAYER::IsFindPathInClient = true;
+    NET::GAME_REQ::WalkTo({place.x, 0, place.y});
     zone.Frame(5);
-    EXPECT_TRUE(PLAYER::IsFindPathInClient);
-    EXPECT_FALSE(zone[Zone::Me].StorePath.empty());
+    EXPECT_TRUE(PLAYER::IsFindPathInClient());
   }
-  const Vec2 back = zone[Zone::Me].StorePath.front();
+  constexpr Vec2 back(6, 8);
   NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
   zone.Walk(Zone::Me, zone[Zone::Me].Pos(), back, 1);
   EXPECT_EQ(zone[Zone::Me].Info->dPos, back) << "the way to a quest begins where the player has come from";
@@ -306,13 +305,15 @@ TEST(WhereTheHeroWalks, TheServerHearsOfTheLatestPointFiveTimesASecond) {
   zone.RunTo({9, 4}, 0.3f);
   EXPECT_EQ(zone.Places(), std::vector{Vec2(9, 4)});
 
-  PLAYER::MapTransforming = NET::GAME_REQ::ForceSendMove = true;
+  NET::GAME_REQ::ForceSendMove();
+  PLAYER::MapTransforming = true;
   zone.Run(1);
   EXPECT_TRUE(zone.Places().empty()) << "it is on its way to another zone";
   PLAYER::MapTransforming = false;
   zone.Frame();
   EXPECT_EQ(zone.Places(), std::vector{Vec2(9, 4)});
-  EXPECT_FALSE(NET::GAME_REQ::ForceSendMove);
+  zone.Run(1);
+  EXPECT_TRUE(zone.Places().empty()) << "once";
 }
 
 TEST(WhereTheHeroWalks, WhateverStopsItTheServerHears) {
@@ -325,9 +326,7 @@ TEST(WhereTheHeroWalks, WhateverStopsItTheServerHears) {
   EXPECT_EQ(zone.Places(), std::vector<Vec2>({me.Pos()}));
   EXPECT_LT(me.Pos().x, 4);
 
-  zone.RunTo({0, 9}, 0.1f);
-  NET::GAME_REQ::StopSendMoveMsg();  // a stick that ends just now
-  zone.Run(0.3f);
+  zone.RunTo({0, 9}, 0.4f);
   EXPECT_EQ(zone.Places(), std::vector<Vec2>({{0, 9}}));
 }
 
@@ -482,7 +481,7 @@ TEST(WhereTheHeroWalks, WhomTheServerHasLedAloneSaysWhereItStands) {
   zone.Run(1);
   zone.Places();
   zone.StopAt({5, 0});
-  PLAYER::isAutoPathfinding = false;  // a talk begins there
+  NET::GAME_REQ::HeadNowhere();  // a talk begins there
   zone.Run(3);
   zone.HearAWord();
   zone.Frame();
@@ -509,7 +508,7 @@ TEST(WhereTheHeroWalks, WhoIsFarFromWhereTheServerHasItSaysSoAfterEachBlow) {
   Told zone;
   zone.Enter(Zone::Me, {20, 0});
   zone.Frame(2);
-  NET::GAME_REQ::ForceSendMove = true;
+  NET::GAME_REQ::ForceSendMove();
   zone.Frame();
   EXPECT_EQ(zone.Places(), std::vector<Vec2>({{20, 0}}));
   for (int blow = 0; blow < 3; ++blow) {

@@ -387,6 +387,6 @@ TEST(FamilyHelp, ATripOutlastsOneChangeOfTheMap) {
   for (int zone : {4, 2}) {  // the server has sent the player elsewhere first
     MapManager::zoneID = zone;
     FamilyManager::Help.ContinueToHelp();
-    EXPECT_FALSE(PLAYER::IsFindPathInClient);
+    EXPECT_FALSE(PLAYER::IsFindPathInClient());
   }
 }

@@ -3,6 +3,7 @@
 #include "app/refresh_timer.h"
 #include "app/ui_adapter_util.h"
 #include "config/text.h"
+#include "config/world_types.h"
 #include "engine/platform/window.h"
 #include "engine/widgets/widget.h"
 #include "login/panel_barracks.h"
@@ -13,6 +14,7 @@
 #include "net/messages/records.h"
 #include "net/messages/world.h"
 #include "net/net.h"
+#include "net/requests/movement.h"
 #include "player/actor_info.h"
 #include "player/inventory.h"
 #include "player/player.h"
@@ -89,7 +91,7 @@ TEST(WorldEntry, TheNextZonesServerGreetsNobodyAnew) {
   EXPECT_TRUE(isGreeted());
   EXPECT_TRUE(isGreeted());
   world.Receive(ZoneWorld::Entry());
-  PLAYER::isAutoPathfinding = true;
+  NET::GAME_REQ::HeadFor("ZhenZhang", PathTarget::Npc);
   EXPECT_FALSE(isGreeted());
   EXPECT_TRUE(PLAYER::isAutoPathfinding) << "it is still on its way";
   GameManager::ClearSaveInfo();

@@ -106,14 +106,15 @@ struct Stick : Touched {
     stick->axis = {x, y};
     player->JoystickMove(*stick);
   }
+  Vec2 Ahead() { return (*this)[Me].Info->dPos - (*this)[Me].Pos(); }  // how far the last push leads
 };
 
 TEST(PlayersJoystick, UpWalksAwayFromTheCamera) {
   Stick zone;
   zone.Push(0, 1);
-  const Vector3 way = NET::GAME_REQ::LastMovePoint - zone[zone.Me].object->Position();
+  const Vec2 way = zone.Ahead();
   EXPECT_GT(way.x, 0.1f);
-  EXPECT_NEAR(way.x, -way.z, 0.01f);
+  EXPECT_NEAR(way.x, -way.y, 0.01f);
   EXPECT_TRUE(PLAYER::JoystickTouchMoved);
 }
 
@@ -193,8 +194,7 @@ TEST(PlayersJoystick, OrdersNoStepThroughAWallWhenAFrameIsLong) {
   Stick zone;
   Window::Frame(0.5);
   zone.Push(0, 1);
-  const Vector3 way = NET::GAME_REQ::LastMovePoint - zone[zone.Me].object->Position();
-  EXPECT_NEAR(way.Length(), 20 / 30.0f, 0.01f);
+  EXPECT_NEAR(zone.Ahead().magnitude(), 20 / 30.0f, 0.01f);
 }
 
 TEST(PlayersJoystick, NobodyRunsOnTheSpotUnderAThumbThatOnlyLiesThere) {

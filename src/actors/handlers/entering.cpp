@@ -50,7 +50,7 @@ void OnCharacterInfo(const PKS_ZC_CHARACTER_INFO& m) {
   if (!player || PLAYER::MapTransforming) return BindCharacterInfo(m, true);
   BindCharacterInfo(Here(m, *player), true);
   MakeAtOnce(PLAYER::current_character_Id);
-  GAME_REQ::ForceSendMove = true;
+  GAME_REQ::ForceSendMove();
 }
 void OnCharacterStat(const PKS_ZC_CHARACTER_STAT& m) { BindCharacterStat(m); }
 void OnNATURELIST(const PKS_ZC_NATURELIST& m) { BindNature(m); }

@@ -42,10 +42,6 @@ static MoveTiming TimeWay(const Actor& actor, Vec2 from, Vec2 to, float duration
   return actor.IsVisible ? TimeMove(serverDistance, clientDistance, duration) : MoveTiming{duration, true};
 }
 
-static bool IsOnItsOwnWay(const Actor& player, Vec2 to) {
-  return (PLAYER::IsFindPathInClient || PLAYER::IsFindPathByJoystick) && std::ranges::count(player.StorePath, to);
-}
-
 void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   constexpr float Arrived = 0.3f;
   const Vec2 from{m.position->x, m.position->y}, to{m.destination->x, m.destination->y};
@@ -53,7 +49,6 @@ void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   const bool mine = actor.IsMyActor(), isThrown = m.movetype == Move::KnockFly;
   if (mine) {
     if (CharacterManager::IsLeaving(actor) && !isThrown) return;  // the next corner of the way that it was being led
-    if (IsOnItsOwnWay(actor, to)) return;
     BreakFlagGrab(actor);
   }
   actor.Info->dPos = to;
@@ -62,7 +57,6 @@ void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
                                                             : MoveTiming{m.duration, m.movetype == Move::Charge};
   if (leaps) actor.BindPosition(true);
   if (!actor.IsMove() && VekUtil::GetDistance(actor.Pos(), to) < Arrived) return;  // a blow that has begun goes on
-  if (mine) PLAYER::IsFindPathInClient = false;  // who finds its own way says so afterwards
   actor.SetChaseTarget(m.target_id);
   actor.SetDuration(duration);
   actor.SetSpeedScale(m.speed_scale > 0 && std::isfinite(m.speed_scale) ? m.speed_scale : 1);

@@ -7,6 +7,7 @@
 #include "features/camps/panel_flag_grab.h"
 #include "features/quests/battle_assist_manager.h"
 #include "net/messages/combat.h"
+#include "net/requests/movement.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "ui/ui.h"
@@ -17,7 +18,7 @@ static void Prepare(Actor& player, int skillID) {
   player.CollectSkillID = skillID;
   player.SetSkill(PKS_ZC_CHARACTER_SKILL{.skill_id = skillID});
   player.SetSkill_Id(skillID);
-  PLAYER::isAutoPathfinding = false;
+  NET::GAME_REQ::HeadNowhere();
 }
 
 void OnNPCCollect(Ptr<Actor> goods, int skillID) {

@@ -25,6 +25,7 @@
 #include "hud/panel_player_info_simple.h"
 #include "net/messages/actors.h"
 #include "net/requests/combat.h"
+#include "net/requests/movement.h"
 #include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "player/joystick.h"
@@ -277,7 +278,7 @@ void OnInteraction(const PKS_ZC_INTERACTION& m) {
   if (!actor->IsGate()) actor->NPCFlag = true;
   if (actor->isTriggerWarp) PLAYER::LeaveGate();  // it has spoken instead of opening
   // The way that led here is over: it isn't taken up again in the next zone.
-  if (actor->npcData && actor->npcData.Name() == PLAYER::autoPFTarget) PLAYER::isAutoPathfinding = false;
+  if (actor->npcData && actor->npcData.Name() == PLAYER::autoPFTarget) GAME_REQ::HeadNowhere();
   INTERACTION::OnInteraction(actor, m.message, m.argString, m.argInt, m.argFloat);
 }
 // Whoever has just arrived may be spoken to before it sees anybody.

@@ -24,10 +24,7 @@ class Moving : public IFsm {
     const bool chases = actor->ChaseTargetID() != 0 && actor->StorePath.empty();  // and isn't on a way of its own
     const bool there = actor->CheckMoveEnd() || (chases && actor->CheckArriveRange());
     if (!there) return;
-    if (actor->IsMyActor()) {
-      if (state == CharacterState::RUN) actor->StorePath.clear();  // who was thrown hasn't got there yet
-      PLAYER::IsFindPathInClient = PLAYER::IsFindPathByJoystick = false;
-    }
+    if (state == CharacterState::RUN) actor->StorePath.clear();  // who was thrown hasn't got there yet
     PLAYER::DisableSearchMonster(*actor);
     if (actor->m_is_playingskill != SkillPlay::Moving) {
       actor->Mount_isStd = false;
@@ -38,9 +35,8 @@ class Moving : public IFsm {
       actor->Mount_isStd = true;
     }
   }
-  void End(CharacterState next) override {
+  void End(CharacterState) override {
     actor->SetBodySpeed(1);
-    if (actor->IsMyActor() && next != CharacterState::RUN) PLAYER::IsFindPathInClient = false;
     actor->OnMoveEnd();
   }
 };

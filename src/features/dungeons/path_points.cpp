@@ -45,9 +45,8 @@ void Dungeon_MoveNextPoint() {
   if (points.empty() || CurrentActor()->CurState() == CharacterState::RUN) return;
   const auto next = NextPlace();
   if (!next) return;
-  NET::GAME_REQ::Move({next->x, 0, next->y});
-  IsFindPathInClient = true;
-  NET::GAME_REQ::ForceSendMove = true;
+  NET::GAME_REQ::WalkTo({next->x, 0, next->y});
+  NET::GAME_REQ::ForceSendMove();
 }
 
 }  // namespace PLAYER

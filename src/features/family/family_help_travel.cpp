@@ -28,10 +28,7 @@ void FamilyHelp::ContinueToHelp() {
   if (std::exchange(OnTheWay, false) && TargetMapId == MapManager::zoneID) MoveToTarget(m_targetX, m_targetY);
 }
 
-void FamilyHelp::MoveToTarget(float x, float y) {
-  NET::GAME_REQ::Move({x, 0, y});
-  PLAYER::IsFindPathInClient = true;
-}
+void FamilyHelp::MoveToTarget(float x, float y) { NET::GAME_REQ::WalkTo({x, 0, y}); }
 
 // Where camps fight, the only way out is through the own camp's end of the map.
 void FamilyHelp::BackToPVPEnd() {

@@ -9,6 +9,7 @@
 #include "hud/panel_player_info_simple.h"
 #include "hud/vek_gauage_bar.h"
 #include "hud/widget_leave_dungeon.h"
+#include "net/requests/movement.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
 #include "ui/ui.h"
@@ -26,8 +27,7 @@ void BattleAssistManager::SetEnable(int zoneID) { Enable = zoneID == DEF_PVP::ZO
 void BattleAssistManager::Start(State state, Callback<void()> nextStep) {
   CurState = state;
   Continue = std::move(nextStep);
-  PLAYER::isAutoPathfinding = false;
-  PLAYER::autoPFTarget = "";
+  NET::GAME_REQ::HeadNowhere();
 }
 bool BattleAssistManager::Leads() { return Enable && CurState != State::None; }
 void BattleAssistManager::DoNext() {

@@ -162,10 +162,7 @@ static bool IsBeingHandedIn(const Shared<Quest>& quest) {
          (talk && talk->IsVisible() && talk->CanHandIn(quest));
 }
 // To where the player has tapped. Who fights by itself finds its own ways, too, but is there for the quest.
-static bool IsOnItsWay() {
-  auto player = PLAYER::CurrentActor();
-  return player && player->IsMove() && PLAYER::IsFindPathInClient && !PLAYER::auto_hunt;
-}
+static bool IsOnItsWay() { return PLAYER::IsFindPathInClient() && !PLAYER::auto_hunt; }
 Routine QuestManager::CheckAutoContinueQuest(Shared<Quest> quest, PKS_ZC_QUEST msg, bool afterWrap) {
   const auto mayGoOn = [afterWrap] {
     const bool fightsAlready = afterWrap && PLAYER::auto_hunt_mode;  // its button was tapped there

@@ -51,7 +51,6 @@ void QuestManager::StartTreasure(int itemId, int mapID, Vector3 targetPos) {
   treasurePos = targetPos;
   treasureMap = mapID;
   FindTreasureState = true;
-  PLAYER::autoDestination = {targetPos.x, targetPos.z};
   if (isHere) GameManager::DoFindTreasure();
 }
 // The search goes on there, also after a dungeon. Anywhere else the player would dig in vain.
@@ -66,10 +65,7 @@ void GameManager::DoFindTreasure() {
   if (!PLAYER::SearchTreasure)
     PLAYER::SearchTreasure =
         OBJ::CreateObject("Effect/Eff_Prefab/Eff_UI/Eff_UI_ShuiJing/Eff_UI_XZBC", UI::GetRoot(), true);
-  const Vector3& place = QuestManager::treasurePos;
-  PLAYER::autoDestination = {place.x, place.z};
-  NET::GAME_REQ::Move(place);
-  PLAYER::IsFindPathInClient = true;
+  NET::GAME_REQ::WalkTo(QuestManager::treasurePos);
 }
 // Else it would dig where it stands, or dig up there what the next map leads to. Who is in a dungeon comes back to
 // where it was looking.

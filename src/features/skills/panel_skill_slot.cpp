@@ -10,7 +10,6 @@
 #include "features/skills/skill_bar.h"
 #include "features/skills/skill_slots.h"
 #include "net/requests/combat.h"
-#include "net/requests/movement.h"
 #include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "player/player.h"
@@ -115,7 +114,6 @@ void Panel_SkillSlot::OnBtnClick() {
   auto actor = PLAYER::CurrentActor();
   if (!actor->IsHitFinish) return;
   actor->isSkillStand = true;
-  NET::GAME_REQ::StopSendMoveMsg();
   PLAYER::LocalAtkQueue.push_back(Time::Now());
   for (auto state : {CharacterState::ATTACK, CharacterState::CHARGE, CharacterState::SKILL})
     if (actor->Is(state)) return;  // what was queued continues it

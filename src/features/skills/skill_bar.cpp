@@ -164,14 +164,11 @@ bool TakeAttackTaps(float since) {
 static Vector3 GroundAt(Vector3 place) {
   return MapManager::IsWalkable(place) ? place : MapManager::NearestGround(place).value_or(place);
 }
-static void WalkTo(const Actor& target) {
-  NET::GAME_REQ::Move(GroundAt(target.View_Pos()));
-  IsFindPathInClient = true;
-}
+static void WalkTo(const Actor& target) { NET::GAME_REQ::WalkTo(GroundAt(target.View_Pos())); }
 void MoveToTarget(const SkillInfo& /*skill*/, const Actor& target) {
   searchMonster = true;
   WalkTo(target);
-  NET::GAME_REQ::ForceSendMove = true;
+  NET::GAME_REQ::ForceSendMove();
 }
 void DisableSearchMonster(Actor& actor) {
   if (actor.IsMyActor()) searchMonster = false;

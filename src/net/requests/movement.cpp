@@ -3,6 +3,8 @@
 #include "actors/actor.h"
 #include "actors/message_handlers.h"
 #include "battle/local_server/server_entry.h"
+#include "config/data_list_manager.h"
+#include "config/world_types.h"
 #include "engine/core/frame.h"
 #include "features/arena/jjc_manager.h"
 #include "features/skills/skill_bar.h"
@@ -15,29 +17,32 @@
 #include "scene/map_manager.h"
 
 namespace NET::GAME_REQ {
-
-bool ForceSendMove = false;
-Vector3 LastMovePoint;
-
 namespace {
 
 constexpr float kMoveTick = 0.2f;  // seconds between two reports
 constexpr float kArrived = 0.3f;   // nobody sets out for what is nearer
 
+// To whom or what the server leads the player, or will once the next zone is there.
+struct {
+  bool isSet = false;
+  std::string name;
+  int type = PathTarget::None;
+  Vec2 place;
+} destination;
+bool isLed = false;  // by the server, or has asked for it
+
 // The server walks the player straight to what it has last heard, unless it has overruled that: by a blow, a knock or a
 // spell, which end this walk wherever it is, or by a way on which it leads.
 Vec2 told, onServer;
 bool isOverruled = false;
-bool isLed = false;  // by the server, or has asked for it
+bool isToHear = false;  // soon, even if it should know
 float sinceReport = 0;
 
-bool Changed() { return told != Vec2(LastMovePoint.x, LastMovePoint.z); }
-
-void Report() {
+void Report(Vec2 place) {
   sinceReport = 0;
-  told = {LastMovePoint.x, LastMovePoint.z};
-  Send(PKS_CZ_CHARACTER_MOVE{.x = told.x, .y = told.y});
-  isOverruled = isLed = PLAYER::isAutoPathfinding = ForceSendMove = false;
+  told = place;
+  Send(PKS_CZ_CHARACTER_MOVE{.x = place.x, .y = place.y});
+  isOverruled = isLed = isToHear = false;
 }
 
 // Until the player is back a step would be lost, and pass for told.
@@ -50,7 +55,7 @@ bool Rests(const Actor& player) {
 double Silence() { return ServerEntry::inst().IsStart || !m_protocol ? 0 : m_protocol->Silence(); }
 bool IsSilent() { return Silence() > 1; }
 // While the line stands still, the next leg of the way is only late.
-bool IsLed(const Actor& player) { return PLAYER::isAutoPathfinding || (isLed && (!Rests(player) || IsSilent())); }
+bool IsLed(const Actor& player) { return destination.isSet || (isLed && (!Rests(player) || IsSilent())); }
 
 // Whom a knock throws, or a charge takes to an enemy, the server has where that ends.
 bool IsThrown(const Actor& player) {
@@ -68,7 +73,6 @@ Vec2 Walked(Vec2 from, Vec2 to, float seconds) {
 // the player headed then.
 void FollowOnServer(float seconds) {
   static Vec2 atLastWord, goalThen;
-  if (!PLAYER::CurrentActor()) return;
   const Vec2 goal = isOverruled ? onServer : told;
   if (Silence() <= seconds) std::tie(atLastWord, goalThen) = std::pair(onServer, goal);
   onServer = IsSilent() ? Walked(atLastWord, goalThen, static_cast<float>(Silence())) : Walked(onServer, goal, seconds);
@@ -80,35 +84,33 @@ bool IsElsewhereOnServer(const Actor& player) {
   return isOverruled && player.Info->IsCanMove() && (Rests(player) || (told - onServer).magnitude() > Far);
 }
 
-bool HasNews() {
-  const auto player = PLAYER::CurrentActor();
-  if (!player || player->State() != player->CurState() || IsLed(*player)) return false;
-  if (!IsThrown(*player)) LastMovePoint = NAVMESHUTIL::Vec2ToVector3(player->Heading());
-  return ForceSendMove || Changed() || IsElsewhereOnServer(*player);
+bool HasNews(const Actor& player) {
+  if (player.State() != player.CurState() || IsLed(player)) return false;
+  return isToHear || (!IsThrown(player) && player.Heading() != told) || IsElsewhereOnServer(player);
 }
 
-void WalkTo(Actor& actor, Vector3 point) {
-  const Vec2 from = actor.Pos(), to{point.x, point.z};
-  ForceSendMove |= isLed || PLAYER::isAutoPathfinding;  // the server leads it elsewhere
-  isLed = PLAYER::isAutoPathfinding = false;
-  if (PLAYER::IsFindPathInClient && actor.IsMove() && actor.Info->dPos == to) return;  // it is on its way there
-  LastMovePoint = point;
-  actor.StorePath.clear();
+void SetOut(Actor& player, Vec2 to) {
+  const Vec2 from = player.Pos();
+  if (isLed || destination.isSet) ForceSendMove();  // the server leads it elsewhere
+  isLed = false;
+  HeadNowhere();
+  if (PLAYER::IsFindPathInClient() && player.Info->dPos == to) return;  // it is on its way there
+  player.StorePath.clear();
   const bool isPushed = PLAYER::UsingJoystick() && (to - from).magnitude() < kArrived;
   if (isPushed) return;  // into a corner: it would tremble there
-  GAME_RES::OnMove(actor, {.instance_id = PLAYER::current_character_Id,
-                           .destination = {{.x = to.x, .y = to.y}},
-                           .position = {{.x = from.x, .y = from.y}},
-                           .speed_scale = 1,
-                           .duration = PLAYER::CurrentSpeed() * 0.001f * (to - from).magnitude()});
+  GAME_RES::OnMove(player, {.instance_id = PLAYER::current_character_Id,
+                            .destination = {{.x = to.x, .y = to.y}},
+                            .position = {{.x = from.x, .y = from.y}},
+                            .speed_scale = 1,
+                            .duration = PLAYER::CurrentSpeed() * 0.001f * (to - from).magnitude()});
 }
 
 void FindWayTo(Actor& player, Vec2 goal) {
-  WalkTo(player, NAVMESHUTIL::Vec2ToVector3(goal));
-  PLAYER::IsFindPathInClient = true;
-  if ((goal - player.Pos()).magnitude() > kArrived) player.StorePath.push_back(goal);  // it may not get off at once
+  SetOut(player, goal);
+  const bool isNear = (goal - player.Pos()).magnitude() <= kArrived;
+  if (player.StorePath.empty() && !isNear) player.StorePath = {goal};  // it may not get off at once
 }
-// Whatever has held it up on the way to where the player has tapped the ground: it goes on.
+// Whatever has held it up on its own way: it goes on.
 void GoOn(Actor& player) {
   if (player.StorePath.empty() || PLAYER::auto_hunt || player.IsMove() || !MayWalk(player)) return;
   FindWayTo(player, player.StorePath.back());
@@ -133,29 +135,33 @@ std::optional<Vector3> Steered(Actor& actor, Vector3 ahead) {
 void Process(float deltaTime) {
   if (PLAYER::MapTransforming || JJCManager::IsReplay()) return;
   sinceReport += deltaTime;
-  if (const auto player = PLAYER::CurrentActor()) {
-    GoOn(*player);
-    isOverruled |= !player->Info->IsCanMove() || player->State() == CharacterState::KNOCKFLY;
-  }
+  const auto player = PLAYER::CurrentActor();
+  if (!player) return;
+  GoOn(*player);
+  isOverruled |= !player->Info->IsCanMove() || player->State() == CharacterState::KNOCKFLY;
   if (!IsHeard()) return;
   FollowOnServer(deltaTime);
-  if (HasNews() && (ForceSendMove || sinceReport >= kMoveTick)) Report();
+  if (HasNews(*player) && (isToHear || sinceReport >= kMoveTick)) Report(player->Heading());
 }
+
+// --- ways of its own
 
 void Move(Vector3 hitPoint) {
-  Actor& actor = *PLAYER::CurrentActor();
-  actor.ReleaseTarget();
-  if (!PLAYER::UsingJoystick()) return WalkTo(actor, hitPoint);
-  if (PLAYER::IsFindPathByJoystick) return;
-  if (const auto step = Steered(actor, hitPoint)) WalkTo(actor, *step);
+  Actor& player = *PLAYER::CurrentActor();
+  player.ReleaseTarget();
+  const auto step = PLAYER::UsingJoystick() ? Steered(player, hitPoint) : hitPoint;
+  if (step) SetOut(player, NAVMESHUTIL::Vector3ToVec2(*step));
 }
-
+void WalkTo(Vector3 place) {
+  Actor& player = *PLAYER::CurrentActor();
+  player.ReleaseTarget();
+  FindWayTo(player, NAVMESHUTIL::Vector3ToVec2(place));
+}
 void GoTo(Vector3 ground) {
   Actor& player = *PLAYER::CurrentActor();
-  const Vec2 goal = NAVMESHUTIL::Vector3ToVec2(ground);
+  if (MayWalk(player)) return WalkTo(ground);
   player.ReleaseTarget();
-  if (MayWalk(player)) return FindWayTo(player, goal);
-  player.StorePath = {goal};
+  player.StorePath = {NAVMESHUTIL::Vector3ToVec2(ground)};
   PLAYER::LocalMoveQueue.push_back(Time::Now());  // a blow ends a little earlier for it
 }
 bool MayWalk(const Actor& player) {
@@ -164,35 +170,57 @@ bool MayWalk(const Actor& player) {
   const bool isAway = player.Is(CharacterState::KNOCKFLY) || player.Is(CharacterState::WRAP) || player.IsDead();
   return !isBusy && !isAway && player.Info->IsCanMove();
 }
-
-void ResetMovePoint() {
-  PLAYER::CurrentActor()->StorePath.clear();
-  told = onServer = PLAYER::CurrentActor()->Pos();
-  LastMovePoint = NAVMESHUTIL::Vec2ToVector3(told);
-  sinceReport = 0;
-  isOverruled = isLed = false;
-}
-
-void StopSendMoveMsg() { LastMovePoint = NAVMESHUTIL::Vec2ToVector3(told); }
-
 void StandStill() {
   Actor& player = *PLAYER::CurrentActor();
   if (player.CurState() == CharacterState::RUN) player.ChangeState(CharacterState::IDLE, true);
   player.StorePath.clear();  // or the server couldn't lead it along the same way
-  LastMovePoint = NAVMESHUTIL::Vec2ToVector3(player.Pos());
-  if (IsHeard() && (Changed() || IsLed(player))) Report();
-  isLed = PLAYER::isAutoPathfinding = false;
+  if (IsHeard() && (player.Pos() != told || IsLed(player))) Report(player.Pos());
+  isLed = false;
+  HeadNowhere();
   isOverruled = true;
 }
+
+// --- ways on which the server leads
+
 void FollowServer() {
   if (!IsLed(*PLAYER::CurrentActor())) StandStill();
-  isOverruled = PLAYER::isAutoPathfinding = false;
+  HeadNowhere();
+  isOverruled = false;
   isLed = true;
 }
+void HeadFor(std::string name, int type) {
+  constexpr const char* Tables[] = {"ZoneNPC", "ZoneMonster", "ZoneGoods"};
+  const bool isPlaced = type >= PathTarget::Npc && type <= PathTarget::Goods;
+  const Row row = isPlaced ? DataListManager::inst.GetData(Tables[type - PathTarget::Npc], name) : Row();
+  destination = {true, std::move(name), type, {row.GetFloat("genPosX"), row.GetFloat("genPosZ")}};
+}
+void HeadNowhere() { destination = {}; }
 bool FollowsServer(const Actor& player) {
-  isLed |= PLAYER::isAutoPathfinding || Rests(player) || player.Is(CharacterState::WRAP);
+  isLed |= destination.isSet || Rests(player) || player.Is(CharacterState::WRAP);
   isOverruled |= isLed;
   return isLed;
 }
 
+// --- what the server knows
+
+void ForceSendMove() { isToHear = true; }
+void ResetMovePoint() {
+  PLAYER::CurrentActor()->StorePath.clear();
+  told = onServer = PLAYER::CurrentActor()->Pos();
+  sinceReport = 0;
+  isOverruled = isLed = false;
+}
+Vector3 LastMovePoint() { return NAVMESHUTIL::Vec2ToVector3(PLAYER::CurrentActor()->Heading()); }
+
 }  // namespace NET::GAME_REQ
+
+// --- as others read it
+
+const bool& PLAYER::isAutoPathfinding = NET::GAME_REQ::destination.isSet;
+const std::string& PLAYER::autoPFTarget = NET::GAME_REQ::destination.name;
+const int& PLAYER::autoPFType = NET::GAME_REQ::destination.type;
+const Vec2& PLAYER::autoDestination = NET::GAME_REQ::destination.place;
+bool PLAYER::IsFindPathInClient() {
+  const auto player = CurrentActor();
+  return player && player->IsMove() && !player->StorePath.empty() && player->StorePath.back() == player->Info->dPos;
+}

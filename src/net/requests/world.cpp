@@ -3,7 +3,6 @@
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "app/game_manager.h"
-#include "config/data_list_manager.h"
 #include "config/world_types.h"
 #include "engine/core/frame.h"
 #include "features/dungeons/run_rewards.h"
@@ -65,18 +64,11 @@ void MoveZone(int zone_id, int gate_id) {
 void ChooseMap(int mapID, int channelID) { Send(PKS_CZ_CHOOSE_MAP{.mapId = mapID, .channel = channelID}); }
 void SwitchMapBranch(int mapID) { Send(PKS_CZ_ZONE_CHANGECHANNEL{.channel = mapID}); }
 
-void Request_AutoPathFinding(const std::string& targetName, int targetType) {
+// The name is a copy: it may be that of the present way, which ends here.
+void Request_AutoPathFinding(std::string targetName, int targetType) {
   if (PLAYER::MapTransforming) return;
   FollowServer();
-  PLAYER::isAutoPathfinding = true;
-  PLAYER::autoPFTarget = targetName;
-  PLAYER::autoPFType = targetType;
-  PLAYER::autoDestination = {};
-  const char* const tables[] = {"ZoneNPC", "ZoneMonster", "ZoneGoods"};
-  if (targetType >= PathTarget::Npc && targetType <= PathTarget::Goods) {
-    const Row row = DataListManager::inst.GetData(tables[targetType - PathTarget::Npc], targetName);
-    PLAYER::autoDestination = {row.GetFloat("genPosX"), row.GetFloat("genPosZ")};
-  }
+  HeadFor(targetName, targetType);
   Send(PKS_CZ_CHARACTER_AUTOPATHFINDING{.targetName = targetName, .targetType = targetType});
 }
 void Request_QuestWrap(int targetType, int targetID) {

@@ -22,7 +22,7 @@ void ChooseMap(int mapID, int channelID);
 void SwitchMapBranch(int mapID);
 
 // None of these is sent between two maps.
-void Request_AutoPathFinding(const std::string& targetName, int targetType);  // a PathTarget
+void Request_AutoPathFinding(std::string targetName, int targetType);  // a PathTarget
 void Request_QuestWrap(int targetType, int targetID);
 void Request_Trigger(int target_instance_id);
 void TriggerAnswered();
