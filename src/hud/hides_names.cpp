@@ -26,6 +26,11 @@ bool IsScrolledAway(const Object& part) {
   return panel && !panel->Shows(part.Position());
 }
 
+Rect Covered(const HidesNames& hider) {
+  const auto [width, height] = hider.room;
+  return width > 0 ? Rect{-width / 2, -height / 2, width, height} : hider.object->Get<Widget>()->Area();
+}
+
 const HiddenArea* AreaOver(Vector2 place) {
   static std::vector<HiddenArea> areas;  // measured once a frame, for all names
   static auto frame = Time::FrameCount() - 1;
@@ -34,8 +39,10 @@ const HiddenArea* AreaOver(Vector2 place) {
     areas.clear();
     for (auto* hider : shownHiders) {
       if (IsScrolledAway(*hider->object)) continue;
-      const Vector3 reach{hider->room.x / 2 + HalfAName.x, hider->room.y / 2 + HalfAName.y, 0};
-      areas.push_back({hider->object->ToWorld(reach * -1).XY(), hider->object->ToWorld(reach).XY()});
+      const Rect covered = Covered(*hider);
+      const Vector3 from{covered.x - HalfAName.x, covered.y - HalfAName.y, 0};
+      const Vector3 to{covered.Right() + HalfAName.x, covered.Top() + HalfAName.y, 0};
+      areas.push_back({hider->object->ToWorld(from).XY(), hider->object->ToWorld(to).XY()});
     }
   }
   const auto found = std::ranges::find_if(areas, [&](const HiddenArea& area) {

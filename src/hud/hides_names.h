@@ -12,7 +12,7 @@ class HidesNames final : public View {
   // What reaches so high above its own place, and would do so behind the HUD, comes down below it.
   static void BringOut(Object& thing, float height);
 
-  Vector2 room;  // the size of what it covers, around its own place
+  Vector2 room;  // the size of what it covers, around its own place; unless given, that is its widget
 
  protected:
   void Enabled() override;

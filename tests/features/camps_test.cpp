@@ -17,6 +17,7 @@
 #include "features/camps/panel_camp_vote.h"
 #include "features/quests/quest_manager.h"
 #include "features/ranks/rank_manager.h"
+#include "hud/hides_names.h"
 #include "login/server_manager.h"
 #include "net/messages/camps.h"
 #include "net/messages/world.h"
@@ -322,6 +323,8 @@ TEST(CampBattle, TheBoardShowsAreasAndTheCountdownToAWin) {
   world.Receive(PKS_ZC_CAMPBATTLE_AREA_ALLDONE{.owner = 2});
   world.Frame();
   EXPECT_EQ(board["Label_EndTimer"].Text(), "Star 00:59");
+  for (const auto text : {"Label_kill2Value", "Label_Timer", "Label_Kill", "Label_EndTimer"})
+    EXPECT_TRUE(HidesNames::Covers(board[text]->Position().XY())) << "names may cross " << text;
   world.Receive(PKS_ZC_CAMPBATTLE_AREA_CHANGE{.areaID = 2, .owner = 1});
   EXPECT_FALSE(board["Sprite_EndTimer"].Shown());
   EXPECT_EQ(CampBattleManager::Area, (std::array{2, 1, 2}));

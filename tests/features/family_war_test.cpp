@@ -11,6 +11,7 @@
 #include "features/family_war/panel_family_battle.h"
 #include "features/family_war/war_bracket_view.h"
 #include "features/family_world.h"
+#include "hud/hides_names.h"
 #include "net/messages/dungeons.h"
 
 namespace {
@@ -206,6 +207,8 @@ TEST(FamilyWar, TheHudGoesFromTheCountdownToTheSettlement) {
   world.Receive(PKS_ZC_FAMILY_WAR_BUFFS{.Buffs = {{5, 4000}, {7, 1000}}});
   world.Run(1);
   EXPECT_EQ(hud["Label_TimeValue"].Text().substr(0, 6), "19 : 5");
+  for (const auto text : {"Label_F2Score", "Label_TimeValue", "Label_Value20", "Label_Collection"})
+    EXPECT_TRUE(HidesNames::Covers(hud[text]->Position().XY())) << "names may cross " << text;
   EXPECT_NEAR(hud["Sprite_F5"].Get<Sprite>()->FillAmount(), 0.25f, 0.02f);
   hud.Click("Sprite_Voice");
   EXPECT_EQ(hud.Get<Panel_FamilyBattle>()->VBState, Panel_FamilyBattle::VoiceBtnState::ListenDisable);
