@@ -231,6 +231,7 @@ void VekGauageBar::ShowBuffs(Ptr<Actor> actor) {
     if (actor->Info->m_buff_list.empty()) return;
     buff_list_mine = UI::CreateObjectItem<Widget_BuffList>(object);
     if (!buff_list_mine) return;
+    buff_list_mine->takesTouches = false;  // who taps there means whoever stands below
     buff_list_mine->object->SetLocalScale(0.7f);
   }
   const bool titled = !gauge_title->Text().empty() || gauge_texture->Texture();

@@ -10,7 +10,7 @@
 #include "ui/ui.h"
 
 COMPONENT(ListItem_Buff)
-COMPONENT(Widget_BuffList, tellsMore)
+COMPONENT(Widget_BuffList)
 
 void ListItem_Buff::Created() {
   m_sprite_icon = Child<Sprite>("Sprite_icon");
@@ -42,6 +42,7 @@ void Widget_BuffList::Bind(Ptr<Actor> actor, bool isRight) {
         info.SetControlInfo(control, buff->Packet.LifeTime, true);
     UpdateBuff(buff);
   }
+  if (bubble_object && !object->Find(bubble_object->name)) engine::Destroy(bubble_object);  // that buff has ended
 }
 void Widget_BuffList::UpdateBuff(Shared<Buff> buff) {
   if (auto known = m_buff_list.Find(buff->Packet.ID)) (*known)->Status()->Packet.LifeTime = buff->Packet.LifeTime;
@@ -51,9 +52,9 @@ void Widget_BuffList::AddBuff(Shared<Buff> buff) {
   constexpr int kInRow = 5;
   const int n = m_buff_list.Count();
   const float x = static_cast<float>(n % kInRow) * m_step_x, y = static_cast<float>(n / kInRow) * m_step_y;
-  auto icon =
-      UI::CreateListItem<ListItem_Buff>(object, {m_isRight ? -x : x, -y, 0},
-                                        tellsMore ? ::Bind(this, &Widget_BuffList::OnBuffClick) : UI::ClickHandler());
+  auto icon = UI::CreateListItem<ListItem_Buff>(
+      object, {m_isRight ? -x : x, -y, 0},
+      takesTouches ? ::Bind(this, &Widget_BuffList::OnBuffClick) : UI::ClickHandler());
   icon->Bind(buff);
   icon->object->name = buff->Info.Name();
   m_buff_list.Set(buff->Packet.ID, icon);
@@ -67,6 +68,10 @@ void Widget_BuffList::Process(float deltaTime) {
   for (auto& [id, icon] : m_buff_list) icon->Processs(deltaTime);
 }
 
+void Widget_BuffList::Disabled() {
+  if (bubble_object) engine::Destroy(bubble_object);
+}
+
 void Widget_BuffList::OnBuffClick(Ptr<Object> icon) {
   constexpr int kLineLength = 15;
   constexpr double kShown = 3;  // seconds
@@ -75,6 +80,7 @@ void Widget_BuffList::OnBuffClick(Ptr<Object> icon) {
   if (!bubble) return;
   const Buff& buff = *icon->Get<ListItem_Buff>()->Status();
   bubble->GetBelow<Label>()->SetText(UI::GetBuffDescription(buff.Info, buff.Packet.Level, kLineLength));
+  bubble->name = icon->name;
   bubble->SetPosition(icon->Position());
   engine::Destroy(bubble, kShown);
   bubble_object = bubble;

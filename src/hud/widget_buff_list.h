@@ -30,7 +30,10 @@ class Widget_BuffList final : public View {
   void Clear();
   void Process(float deltaTime);
 
-  bool tellsMore = false;  // a touched picture says what it does
+  bool takesTouches = true;  // a touched picture says what it does
+
+ protected:
+  void Disabled() override;
 
  private:
   void UpdateBuff(Shared<Buff> buff);

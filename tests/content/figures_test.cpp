@@ -112,3 +112,11 @@ TEST(Content, FightsAreHeard) {
   }
   EXPECT_GT(effects, 10);
 }
+
+// A touched picture of a buff tells more than its name.
+TEST(Content, EveryBuffThatShowsSaysWhatItDoes) {
+  EachRow("Server/Buff", [](const pugi::xml_node& row) {
+    const std::string says = row.attribute("description").value(), name = row.attribute("Caption").value();
+    if (row.attribute("IsVisible").as_int() == 1) EXPECT_TRUE(!says.empty() && says != name) << name;
+  });
+}

@@ -18,6 +18,7 @@
 #include "hud/widget_leave_dungeon.h"
 #include "hud/widget_leave_party.h"
 #include "hud/widget_world_boss.h"
+#include "net/messages/combat.h"
 #include "net/messages/records.h"
 #include "player/binding.h"
 #include "player/zone_visit.h"
@@ -230,4 +231,30 @@ TEST(HudCards, OfTheArenaNeverShowMoreThanThereIs) {
   plain->OnUpdate();
   EXPECT_FLOAT_EQ(world.Gauge(other), 0.2f) << "a loss shows at once";
   EXPECT_FLOAT_EQ(world.Gauge(other, "Sprite_hpEffectGauge"), 0.5f);
+}
+
+TEST(Hud, ATouchedBuffSaysWhatItDoesUntilItEnds) {
+  RootHud world;
+  world.Table(R"(<idspace id="Buff"><row id="1" name="Heal" description="It heals" IsVisible="1" DurationTime="9"/>
+             <row id="2" name="Guard" description="It guards" IsVisible="1" DurationTime="9"/></idspace>)");
+  constexpr int Me = Zone::Me;
+  world.Receive(PKS_ZC_CHARACTER_BUFF{.instance_id = Me, .buff_list = {{1, Me, 1, 1, Me, 9}, {2, Me, 2, 1, Me, 2}}});
+  world.Frame(2);
+  const auto said = [] {
+    std::string texts;
+    for (auto& label : UI::GetGroupUIMSG()->AllBelow<Label>()) texts += label->Text();
+    return texts;
+  };
+  const auto touch = [&](std::string_view buff) {
+    world.hud["Widget_BuffList(Clone)"].Click(buff);
+    world.Frame();
+    return said();
+  };
+  EXPECT_EQ(touch("Heal"), "It heals");
+  EXPECT_EQ(touch("Guard"), "It guards");
+  world.Run(2);
+  EXPECT_EQ(said(), "") << "its buff has ended";
+  EXPECT_EQ(touch("Heal"), "It heals");
+  world.Run(3.1f);
+  EXPECT_EQ(said(), "");
 }

@@ -320,6 +320,7 @@ void RideAndTakeTheMedicine() {
   CloseScreens();
   Tap("Widget_Hud_Player/Texture_job");  // the menu goes
   TakeTheMedicine();
+  TapAndRead("Panel_PlayerInfoSimple/Widget_BuffList/ImmuneControl", "[不会眩晕或恐惧。]");
   Picture("kept from stuns", 0.3f);
   ExpectToStrike("a rider");
   LetGoOfStick();
