@@ -3,8 +3,10 @@
 
 namespace practice {
 
-// Takes what that person has asked for, when the player brings it, and pays. The answer is the line of thanks; 0:
-// nothing was asked for, or it isn't there.
-int TakeErrands(Player& me, const Row& person);
+bool WantsSomething(Player& me, const Row& person);  // that the player hasn't brought today
+
+// Who is spoken to says first what it wants. Who then comes with it in the bag hands it over, and is paid. The answer
+// is the line to say; 0: that person wants nothing now.
+int TalkOfErrand(Player& me, const Row& person);
 
 }  // namespace practice

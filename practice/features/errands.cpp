@@ -1,41 +1,43 @@
 // Errands of the townspeople: who brings what one of them needs is paid for it, each errand once a day.
 #include "practice/errands.h"
 
-#include "practice/clock.h"
 #include "practice/ledger.h"
 
 namespace practice {
 namespace {
 
 struct Errands {
-  std::set<int> done;  // today, by what is said of them
-  KEEP(done)
+  std::set<int> done, heard;  // today, by what is said of them
+  KEEP(done, heard)
 };
 const Kept<Errands> errands("Errands");
 
-bool IsAskedNow(const World& world, const Row& errand) {
-  const int hour = world.Clock().Hour();
-  return errand.Int("StartTime") <= hour && hour < errand.Int("EndTime");
+// What that person wants at this hour and hasn't got from the player today; none: nothing.
+const Row* OpenErrand(Player& me, const Row& person) {
+  if (person.Text("scName") != "NPC_SubQuest()") return nullptr;
+  const int hour = me.world->Clock().Hour();
+  for (const Row& errand : me.world->tables[person.Text("job")].rows)
+    if (errand.Int("StartTime") <= hour && hour < errand.Int("EndTime"))
+      return errands(me).done.contains(errand.Int("TextID")) ? nullptr : &errand;
+  return nullptr;
 }
 
 const Feature feature{{.newDay = [](Player& me) { errands(me) = {}; }}};
 
 }  // namespace
 
-int TakeErrands(Player& me, const Row& person) {
+bool WantsSomething(Player& me, const Row& person) { return OpenErrand(me, person) != nullptr; }
+
+int TalkOfErrand(Player& me, const Row& person) {
   constexpr int Thanks = 8705;
-  if (person.Text("scName") != "NPC_SubQuest()") return 0;
-  int line = 0;
-  for (const Row& errand : me.world->tables[person.Text("job")].rows) {
-    const int id = errand.Int("TextID");
-    if (errands(me).done.contains(id) || !IsAskedNow(*me.world, errand) ||
-        !Pay(me, errand.Int("QuestCard"), errand.Int("QuestItemCount")))
-      continue;
-    errands(me).done.insert(id);
-    Give(me, {{Gold, errand.Int("RewardGold")}, {Experience, errand.Int("RewardEXP")}, {errand.Int("RewardCard"), 1}});
-    line = Thanks;
-  }
-  return line;
+  const Row* errand = OpenErrand(me, person);
+  if (!errand) return 0;
+  const int wish = errand->Int("TextID");
+  const bool isNew = errands(me).heard.insert(wish).second;
+  if (isNew || !Pay(me, errand->Int("QuestCard"), errand->Int("QuestItemCount"))) return wish;
+  errands(me).done.insert(wish);
+  Give(me, {{Gold, errand->Int("RewardGold")}, {Experience, errand->Int("RewardEXP")}, {errand->Int("RewardCard"), 1}});
+  return Thanks;
 }
 
 }  // namespace practice

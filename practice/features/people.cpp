@@ -65,11 +65,11 @@ void TalkTo(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
   if (!person || GoThrough(me, person->name)) return;
   Stop(me);
   const Row& row = me.world->tables["NPC"][std::string_view(person->name)];
-  const int thanks = HasQuestFor(me, person->name) ? 0 : TakeErrands(me, row);
+  const int errand = HasQuestFor(me, person->name) ? 0 : TalkOfErrand(me, row);
   PKS_ZC_INTERACTION answer{.sender_instance_id = person->id,
                             .message = "NPC_QuestInfo",
                             .argString = "",
-                            .argInt = thanks ? thanks : row.Int("CommentID")};
+                            .argInt = errand ? errand : row.Int("CommentID")};
   if (row.Text("scName").starts_with("MapID:")) {  // a way into the dungeons: the quest that opens it, the map, the tab
     answer.message = "NPC_DungeonOpen";
     answer.argString = "0";
@@ -169,7 +169,7 @@ void Meet(World& world) {
   }
 }
 
-// Now and then one of them says something to nobody in particular.
+// Now and then one of them says something to nobody in particular: what it wants, if the listener can bring it.
 void Chatter(World& world) {
   constexpr double Pause = 9;  // seconds
   if (!world.Every(Pause)) return;
@@ -179,9 +179,14 @@ void Chatter(World& world) {
       people[unit->zone].push_back(unit);
   for (auto& [zone, all] : people) {
     const Unit* speaker = all[world.chance.Index(0, static_cast<int>(all.size()))];
-    world.Tell(zone, PKS_ZC_INTERACTION_BROADCAST{.interaction = PKS_ZC_INTERACTION{.sender_instance_id = speaker->id,
-                                                                                    .message = "NpcComment",
-                                                                                    .argString = ""}});
+    const Row& row = world.tables["NPC"][std::string_view(speaker->name)];
+    for (Player* player : world.Guests(zone))
+      if (player->guest && player->sees)
+        player->guest->Send(PKS_ZC_INTERACTION_BROADCAST{
+            .interaction =
+                PKS_ZC_INTERACTION{.sender_instance_id = speaker->id,
+                                   .message = WantsSomething(*player, row) ? "QuestCompleteComment" : "NpcComment",
+                                   .argString = ""}});
   }
 }
 

@@ -174,3 +174,32 @@ TEST(PracticeMonsters, StartApartAndBossesFillTwentyHeaps) {
   for (const Row& monster : world.tables["Monster"].rows)
     EXPECT_TRUE(monster.Int("IsBoss") != 1 || LootOf(world, monster).at(1).count / 20 > 0) << monster.Name();
 }
+
+TEST(PracticeQuests, WhoWantsSomethingSaysSoBeforeItTakesIt) {
+  constexpr int Bread = 30301, Wish = 8701, Thanks = 8705;
+  Game game;
+  game.Keep<PKS_ZC_INTERACTION_BROADCAST>();
+  game.PlayVeteran();
+  Player& me = game.Me();
+  int mayor = 0;
+  for (const Unit* unit : game.There().In(me.zone)) {  // he alone is left to talk
+    if (unit->name == "ZhenZhang") mayor = unit->id;
+    else if (unit->kind == Unit::NPC) game.There().Remove(unit->id);
+  }
+  const auto talk = [&] {
+    return game.Ask<PKS_ZC_INTERACTION>(PKS_CZ_CHARACTER_TRIGGER{.target_instance_id = mayor}).argInt;
+  };
+  const auto murmurs = [&] {
+    game.Forget<PKS_ZC_INTERACTION_BROADCAST>();
+    return game.Next<PKS_ZC_INTERACTION_BROADCAST>().interaction->message;
+  };
+  Give(me, Bread, 3);
+  const int bread = Held(me, Bread);
+  EXPECT_EQ(murmurs(), "QuestCompleteComment");
+  EXPECT_EQ(talk(), Wish);
+  EXPECT_EQ(Held(me, Bread), bread);
+  EXPECT_EQ(talk(), Thanks);
+  EXPECT_EQ(Held(me, Bread), bread - 3);
+  EXPECT_NE(talk(), Thanks) << "once a day";
+  EXPECT_EQ(murmurs(), "NpcComment");
+}

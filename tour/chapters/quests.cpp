@@ -28,11 +28,16 @@ void ReadTheJournal() {
 void BringBreadToTheMayor() {
   constexpr int Bread = 30301;
   const int gold = Gold(), bread = Owned(Bread);
-  for (int visit = 0; visit < 2; ++visit) {  // once a day
+  const auto talk = [](const char* picture) {
     TalkTo("镇长 罗恩", "Panel_Interaction_Info");
-    if (visit == 0) Picture("the mayor has his bread", 2);
+    if (picture) Picture(picture, 2);
     HearOut();
-  }
+  };
+  talk("the mayor wants bread");
+  ExpectEqual(
+      "nothing is taken unasked: bread", [] { return Owned(Bread); }, bread);
+  talk("the mayor has his bread");
+  talk(nullptr);  // once a day
   ExpectEqual(
       "bread", [] { return Owned(Bread); }, bread - 3);
   ExpectEqual("gold", Gold, gold + 200);
