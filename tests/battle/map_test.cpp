@@ -57,6 +57,22 @@ TEST(BattleMap, EnemiesAreThoseOfTheOtherSide) {
   EXPECT_EQ(map.GetAllyInRange(rock, {10, 10}, 9, rock.Instance_id, 9, true).Count(), 1);
 }
 
+// Nobody gets to one that stands beside the ground, if only by a hair.
+TEST(BattleMap, MonstersAppearOnTheGround) {
+  const std::string content = ProjectFolder() + "/content";
+  Dungeon(content, {});  // reads the tables
+  Dungeon::Table("ZoneMonster", R"(<r id="1" zoneName="Mine1" monsterName="Slime" max="300" Members="300" regen="0"
+    genTime="0" genRange="1" genPosX="-36" genPosZ="31" regenType="0"/>)");
+  Dungeon dungeon(content, {});
+  dungeon.Frame();
+  const auto slimes = dungeon.Map().GetFieldObjectInRange({-36, 31}, 9, TYPE::MONSTER, -1, 300);
+  EXPECT_EQ(slimes.Count(), 300);
+  for (const auto& slime : slimes) {
+    const Cell cell = Cell::At(slime->Position);
+    EXPECT_TRUE(dungeon.Map().IsWalkableAt(cell.x, cell.y, false)) << slime->Position.ToString();
+  }
+}
+
 TEST(BattleMap, PlayersFightByTheRuleOfTheMap) {
   Dungeon dungeon;
   PlayerChar one, two;

@@ -43,9 +43,12 @@ void MonsterRegen::ReadConditions(std::string_view text) {
 void MonsterRegen::CreateRegenArea() {
   const auto range = static_cast<float>(regenRange);
   for (double u = genPos.x - range; u <= genPos.x + range; u += 0.1)
-    for (double v = genPos.y - range; v <= genPos.y + range; v += 0.1)
-      if (m_map.IsWalkableAt(Nearest(u), Nearest(v), false))
-        genPosList.push_back({static_cast<float>(u), static_cast<float>(v)});
+    for (double v = genPos.y - range; v <= genPos.y + range; v += 0.1) {
+      const Vec2 place(static_cast<float>(u), static_cast<float>(v));
+      // Of the place as it is kept: at the edge of a cell a hair decides.
+      const Cell cell = Cell::At(place);
+      if (m_map.IsWalkableAt(cell.x, cell.y, false)) genPosList.push_back(place);
+    }
   if (genPosList.empty()) LogError("怪物点不可用:" + ToText(genPos.x) + " " + ToText(genPos.y));
 }
 

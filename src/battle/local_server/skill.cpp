@@ -199,8 +199,9 @@ Vec2 Skill::GetSkillTargetDestination(const FieldObject& caster, Vec2 point, flo
   const double distance = Vec2::GetRange(from, point);
   if (distance == 0 || !caster.CurrentMap) return from;
   const double x = from.x + (point.x - from.x) * range / distance, y = from.y + (point.y - from.y) * range / distance;
-  if (!caster.CurrentMap->IsWalkableAt(Nearest(x), Nearest(y), false)) return from;
-  return {static_cast<float>(x), static_cast<float>(y)};
+  const Vec2 end(static_cast<float>(x), static_cast<float>(y));
+  const Cell cell = Cell::At(end);
+  return caster.CurrentMap->IsWalkableAt(cell.x, cell.y, false) ? end : from;
 }
 
 Vec2 Skill::GetSkillDestination(const FieldObject& caster, Vec2 input) const {
