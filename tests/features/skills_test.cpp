@@ -111,6 +111,19 @@ TEST(SkillStore, TheArenaHasASetOfItsOwn) {
   EXPECT_FALSE(world.Equips());
 }
 
+// Also after a combo has fought there, and its two have been raised since.
+TEST(SkillStore, TheSetForTheArenaHasThePresentLevels) {
+  Learned world;
+  PLAYER::SkillInventoryMode = PLAYER::InventoryMode::JJC;
+  world.Receive(PKS_ZC_JJC_SKILL{.Skills = {1202, 1213, 1000}});
+  for (const int first : {1213, 1201})
+    world.Receive(PKS_ZC_SKILL_LIST{.SkillId1 = first, .SkillId2 = 1202, .SkillId3 = 1203});
+  world.Receive(PKS_ZC_SKILLUP{.skilllevel = 11, .skillid = 1201, .Result = PKS_ZC_SKILLUP::RESULT::SUCCESS});
+  EXPECT_EQ(PLAYER::GetInventoryEquippedSkill(0)->Level, 30);
+  EXPECT_EQ(PLAYER::GetInventoryEquippedSkill(1)->Level, (11 + 1) / 2);
+  EXPECT_EQ(PLAYER::GetInventoryComboSkillsArray()[0]->Level, (11 + 1) / 2);
+}
+
 TEST(SkillScreen, PlacesOpenWithLevelAndJob) {
   struct {
     int level, job, places;

@@ -120,10 +120,11 @@ void Panel_ComboSkillDetail::OnInvalidate() {
   int ids[2];
   SkillInfo::GetBasicIDsFromComboSkillID(mSkillInfo->skillID, ids[0], ids[1]);
   for (int i : {0, 1}) m_parts[i] = PLAYER::GetBasicSkillInfoBySkillID(ids[i]);
+  mSkillInfo->Level = (m_parts[0]->Level + m_parts[1]->Level) / 2;
   Panel_BaseSkillDetail::OnInvalidate();
 }
 void Panel_ComboSkillDetail::ShowLevels() {
-  mLabels["levelBase"]->SetText(LevelText((m_parts[0]->Level + m_parts[1]->Level) / 2));
+  mLabels["levelBase"]->SetText(LevelText(mSkillInfo->Level));
   mLabels["comboName"]->SetText("[" + m_parts[0]->skillName + " + " + m_parts[1]->skillName + "]");
   for (int i : {0, 1}) {
     const std::string number = std::to_string(i + 1);

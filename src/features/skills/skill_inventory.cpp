@@ -1,5 +1,6 @@
 #include "features/skills/skill_inventory.h"
 
+#include "config/rows.h"
 #include "net/messages/skills.h"
 #include "net/requests/combat.h"
 #include "ui/ui.h"
@@ -16,12 +17,19 @@ const List<Skill>& GetSkill(const List<int>& ids) {
   for (int i = 0; i < std::min(ids.Count(), kArenaPlaces); ++i) mPVPSkills.push_back(Make<SkillInfo>(ids[i], 1, i));
   return mPVPSkills;
 }
+// The set for the arena comes without levels. That of a combo is the mean of its two.
+static int PresentLevel(int id) {
+  int first = id, second = id;
+  if (SkillInfo::IsComboSkill(id)) SkillInfo::GetBasicIDsFromComboSkillID(id, first, second);
+  auto a = GetSkillInfoByID(first), b = GetSkillInfoByID(second);
+  return a && b ? (a->Level + b->Level) / 2 : 1;
+}
 static int ArenaSkill(int place) { return place < mPVPSkills.Count() ? mPVPSkills[place]->skillID : EmptySkill; }
 
 Skill GetInventoryEquippedSkill(int barSlot) {
   if (!ForArena()) return GetEquippedSkill(barSlot);
-  const bool isTaken = barSlot >= 0 && barSlot < mPVPSkills.Count() && !IsEmptySkillID(ArenaSkill(barSlot));
-  return isTaken && mPVPSkills[barSlot]->Info ? mPVPSkills[barSlot] : nullptr;
+  const int id = barSlot < 0 ? EmptySkill : ArenaSkill(barSlot);
+  return IsEmptySkillID(id) || !SkillRow(id) ? nullptr : Make<SkillInfo>(id, PresentLevel(id), barSlot);
 }
 bool CheckInventorySkillEquipped(int id) {
   if (!ForArena()) return CheckSkillEquipped(id);
@@ -51,7 +59,8 @@ static Skill ComboOf(const SkillInfo& first, const SkillInfo& second) {
   if (SkillInfo::IsComboSkill(first.skillID) || SkillInfo::IsComboSkill(second.skillID)) return nullptr;
   const int id = SkillInfo::CalComboSkillID(first.skillID, second.skillID);
   auto combo = GetSkillInfoByID(id);
-  if (!combo) combo = Make<SkillInfo>(id, (first.Level + second.Level) / 2);
+  if (!combo) combo = Make<SkillInfo>(id);
+  combo->Level = PresentLevel(id);
   return combo->Info && combo->expand ? combo : nullptr;
 }
 bool MakeCombo(const SkillInfo& first, const SkillInfo& second) { return bool(ComboOf(first, second)); }
