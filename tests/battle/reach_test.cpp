@@ -1,8 +1,10 @@
-// The tables of the practice world fit together: from as far as a blow or skill is used, it hits.
+// The tables of the practice world fit together: from as far as a blow or skill is used, it hits, and as hard as its
+// text says.
 #include "base/number.h"
 #include "base/text.h"
 #include "battle/local_server/skill_library.h"
 #include "dungeon.h"
+#include "features/skills/skill_info.h"
 #include "project_folder.h"
 
 namespace {
@@ -61,6 +63,38 @@ TEST(Reach, OfAPlayersBlowsAndSkills) {
       const double apart = Vec2::GetRange(dungeon.Player().Position, target.Position);
       EXPECT_TRUE(apart > target.radius() && apart < 2) << skill.Name << " ends " << apart << " from its middle";
     }
+  }
+}
+
+// What all strikes of a skill add to the caster's own attack, which is none here.
+int Added(const char* job, const Skill& skill, int level) {
+  Dungeon dungeon(Content(), InTown(job));
+  PlayerChar& player = dungeon.Player();
+  player.Nature.Set(NatureType::PRO_ATK, 0);
+  player.Nature.Set(NatureType::REG_CRIT_MULTIPLE, 1000);
+  player.SkillsManager.BingSkillList(skill.Id, level, {});
+  Monster& target = Stands(dungeon, "OldTreant", 1.6f);
+  constexpr int Life = 1'000'000'000;
+  target.Nature.Set(NatureType::PRO_MAX_HP, Life);
+  target.Nature.Set(NatureType::CAL_HP, Life);
+  Use(dungeon, skill, target, skill.CastRange);
+  dungeon.Run(5);
+  return Life - target.Nature[NatureType::CAL_HP];
+}
+
+TEST(Reach, EachSkillsTextTellsWhatItsStrikesAdd) {
+  const std::string caption = "威力 ";
+  for (const char* job : {"LongQS", "TianQQS", "YanMFaS", "YongYeMu", "FengXZ", "LeiNS"}) {
+    Dungeon(Content(), InTown(job));
+    const int group = DataListManager::inst.GetData("Job", job).GetInt("BasicSkill1") / 100 * 100;
+    for (const int place : {1, 2, 3, 4, 5, 12, 13, 14, 15, 23, 24, 25, 34, 35})
+      for (const int level : {3, 10, 30, 60}) {
+        const SkillInfo skill(group + place, level);
+        const std::string text = SkillDescriptionParser::GetDescription(skill);
+        ASSERT_NE(text.find(caption), text.npos) << text;
+        const int told = ToInt(text.substr(text.find(caption) + caption.size()));
+        EXPECT_NEAR(Added(job, Skill(skill.Info), level), told, 1 + told * 0.05) << text;
+      }
   }
 }
 
