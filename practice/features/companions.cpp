@@ -5,6 +5,7 @@
 #include "practice/feature.h"
 #include "practice/monster.h"
 #include "practice/room.h"
+#include "practice/skills.h"
 #include "practice/walking.h"
 
 namespace practice {
@@ -35,7 +36,7 @@ void Fight(World& world, Companion& who, Unit& foe) {
   const Point at = who.At(world.now), there = foe.At(world.now);
   const float far = std::max(0.01f, Distance(at, there));
   constexpr float Modesty = 0.5f;  // the player is the hero
-  const auto damage = Hurt(world, foe, Strike(world, who, foe, Modesty * std::max(0.3f, skill.Float("AtkParam"))));
+  const auto damage = Hurt(world, foe, Strike(world, who, foe, Modesty * PlainBlowsIn(who, skill)));
   world.Tell(who.zone, PKS_ZC_CHARACTER_SKILL{.attacker_id = who.id,
                                               .skill_id = skill.Id(),
                                               .damage_list = {damage},

@@ -7,6 +7,7 @@
 #include "practice/instance.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
+#include "practice/skills.h"
 #include "practice/teams.h"
 #include "practice/walking.h"
 #include "practice/zones.h"
@@ -213,7 +214,7 @@ void Cast(Player& me, const PKS_CZ_CHARACTER_SKILL& m) {
   const auto hit = harms ? Targets(me, m, skill) : std::vector<Unit*>();
   if (!harms) ShowProtection(me, skill);
   if (!hit.empty() && skill.Text("MoveType") == "charge") Charge(me, *hit[0], skill, shown);
-  const float strength = std::max(0.3f, skill.Float("AtkParam"));
+  const float strength = PlainBlowsIn(me, skill);
   for (Unit* foe : hit) shown.damage_list.push_back(Hurt(world, *foe, Strike(world, me, *foe, strength)));
   world.Tell(me.zone, shown);
   for (std::size_t i = 0; i < hit.size(); ++i) Settle(world, *hit[i], me, shown.damage_list[i].damage);

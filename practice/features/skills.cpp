@@ -38,8 +38,22 @@ std::vector<int> SkillsOf(const Player& player) {
 
 int SkillLevel(const Player& player, int skill) {
   const auto& levels = learned(player).levels;
-  const auto known = levels.find(skill);
-  return known == levels.end() ? 1 : known->second;
+  if (const auto known = levels.find(skill); known != levels.end()) return known->second;
+  const int group = skill / 100 * 100, first = skill / 10 % 10, second = skill % 10;  // 1102 and 1105 make 1125
+  return first ? (SkillLevel(player, group + first) + SkillLevel(player, group + second)) / 2 : 1;
+}
+
+// As the game writes it into the skill's text.
+static float PowerOf(const Row& skill, int level) {
+  const auto grown = static_cast<float>(level);
+  return skill.Float("PureAtkParam") * ((std::pow(grown, 4.4f) * 0.001f + grown * 100) * 0.03f + 2);
+}
+
+float PlainBlowsIn(const Player& who, const Row& skill) {
+  constexpr float Least = 1.5f;
+  const float power = PowerOf(skill, SkillLevel(who, skill.Id()));
+  if (power <= 0) return skill.Float("AtkParam");  // the attack button's
+  return Least * (1 + std::sqrt(power / static_cast<float>(std::max(1, who.attack))));
 }
 
 static void TellBar(Player& me, std::vector<int> skills) {
