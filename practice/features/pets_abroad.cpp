@@ -51,8 +51,10 @@ void LetOut(World& world, Player& owner, const PKS_ZC_PET& record) {
   made->owner = owner.id;
   made->record = record;
   made->level = record.Level;
-  made->hp = made->maxHp = row.Int("PRO_MAX_HP") * (10 + record.Level) / 10;
-  made->attack = row.Int("PRO_ATK") * (10 + record.Level) / 40;
+  const float raised = 1 + world.tables["PetRaiseStar"][record.Strengthen->StarLevel].Float("Ratio") / 10000;
+  const float grown = static_cast<float>(10 + record.Level) / 10 * raised;
+  made->hp = made->maxHp = static_cast<int>(row.Float("PRO_MAX_HP") * grown);
+  made->attack = static_cast<int>(row.Float("PRO_ATK") * grown / 4);
   made->speed = row.Int("BasicSPD");
   const Point place = PlaceBeside(world, owner, *made);
   world.Tell(owner.zone, DescribeFollower(world, world.Add(std::move(made), owner.zone, place)));
@@ -105,6 +107,7 @@ bool Rests(const World& world, Follower& pet) {
 bool CanGoOn(const World& world, const Follower& pet, const PKS_ZC_PET& record, const Player& owner) {
   constexpr float LeftBehind = 16;
   return !pet.Dead() && pet.record.TypeId == record.TypeId && pet.level == record.Level &&
+         pet.record.Strengthen->StarLevel == record.Strengthen->StarLevel &&
          Distance(pet.At(world.now), owner.At(world.now)) < LeftBehind;
 }
 

@@ -6,6 +6,7 @@
 #include "net/messages/skills.h"
 #include "practice/company.h"
 #include "practice/ledger.h"
+#include "practice/pets.h"
 #include "practice/skills.h"
 #include "project_folder.h"
 
@@ -42,4 +43,19 @@ TEST(PracticeStrength, ASkillOfMorePowerStrikesHarder) {
   for (int i = 0; i < 2; ++i) game.Ask<PKS_ZC_SKILLUP>(PKS_CZ_SKILLUP{.skillid = Quake});
   EXPECT_GT(strength(Quake), before);
   EXPECT_GT(strength(Combo), joined);
+}
+
+TEST(PracticeStrength, APetsStarsMakeItStronger) {
+  Game game;
+  game.PlayVeteran();
+  Player& me = game.Me();
+  const auto attack = [&] {
+    int sum = 0;
+    for (const Unit* unit : game.There().In(me.zone)) sum += unit->kind == Unit::PET ? unit->attack : 0;
+    return sum;
+  };
+  ASSERT_TRUE(game.Until([&] { return attack() > 0; }));
+  const int before = attack();
+  for (auto& pet : PetsOf(me)) pet.Strengthen->StarLevel += 20;
+  EXPECT_TRUE(game.Until([&] { return attack() > before; }, 100));
 }
