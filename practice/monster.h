@@ -14,6 +14,14 @@ struct Monster final : Unit {
   bool harmless = false;  // a crystal, a flag or a chest; or it only runs: it never fights
 };
 
+// Those of its row, so many times.
+inline void SetOdds(Unit& unit, const Row& row, float times = 1) {
+  unit.hit = static_cast<int>(row.Float("PRO_HIT") * times);
+  unit.dodge = static_cast<int>(row.Float("PRO_DODGE") * times);
+  unit.critical = static_cast<int>(row.Float("PRO_CRIT") * times);
+  unit.tenacity = static_cast<int>(row.Float("PRO_TENACITY") * times);
+}
+
 constexpr float PlayersBody = 0.5f;  // the radius
 inline float BodyOf(const Unit& unit) {
   const auto* monster = dynamic_cast<const Monster*>(&unit);

@@ -71,6 +71,10 @@ void BindNumbers(Player& player) {
   player.hp = whole ? player.maxHp : std::min(player.hp, player.maxHp);
   player.attack = numbers["PRO_ATK"];
   player.defence = numbers["PRO_DEF"];
+  player.hit = numbers["PRO_HIT"];
+  player.dodge = numbers["PRO_DODGE"];
+  player.critical = numbers["PRO_CRIT"];
+  player.tenacity = numbers["PRO_TENACITY"];
   const int pace = player.Job().Int("BasicSPD");
   SetPace(player, std::max(1, pace - pace * numbers.haste / 10000));
 }

@@ -33,7 +33,8 @@ struct Unit {
   std::string name;  // a player's own, or that of the row
   int level = 1, angle = 0;
   int hp = 1, maxHp = 1, attack = 1, defence = 0;
-  int speed = 320;  // milliseconds for one world unit
+  int hit = 0, dodge = 0, critical = 0, tenacity = 0;  // what a blow has against the other's dodging and tenacity
+  int speed = 320;                                     // milliseconds for one world unit
 
   int side = 0;  // those of different sides fight each other; monsters begin on side -1
 

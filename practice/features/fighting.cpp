@@ -14,9 +14,15 @@
 
 namespace practice {
 
+// However strong the one is already, more of it helps.
+static float Odds(int mine, int theirs) {
+  return mine > 0 ? static_cast<float>(mine) / static_cast<float>(mine + std::max(0, theirs)) : 0;
+}
+
 Blow Strike(World& world, const Unit& from, const Unit& at, float strength) {
-  if (world.chance.Range(1, 100) <= 6) return {.dodged = true};
-  const bool critical = world.chance.Range(1, 100) <= 15;
+  constexpr float MostDodged = 0.2f, MostCritical = 0.6f;
+  if (world.chance.RangeFloat(0, 1) < MostDodged * Odds(at.dodge, from.hit)) return {.dodged = true};
+  const bool critical = world.chance.RangeFloat(0, 1) < MostCritical * Odds(from.critical, at.tenacity);
   const float spread = world.chance.RangeFloat(0.85f, 1.15f);
   const float harder = 1 + 0.05f * static_cast<float>(std::clamp(from.level - at.level, -10, 10));
   const float kindness = at.kind == Unit::MONSTER     ? 1.8f

@@ -196,6 +196,7 @@ Monster& Spawn(World& world, int id, int zone, Point at, float strength, Entranc
   made->level = row.Int("level");
   made->maxHp = made->hp = std::max(1, static_cast<int>(row.Float("PRO_MAX_HP") * strength));
   made->attack = static_cast<int>(row.Float("PRO_ATK") * strength);
+  SetOdds(*made, row);
   made->speed = std::max(50, row.Int("BasicSPD"));
   made->angle = world.chance.Range(0, 359);
   made->home = at;

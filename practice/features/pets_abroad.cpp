@@ -55,6 +55,7 @@ void LetOut(World& world, Player& owner, const PKS_ZC_PET& record) {
   const float grown = static_cast<float>(10 + record.Level) / 10 * raised;
   made->hp = made->maxHp = static_cast<int>(row.Float("PRO_MAX_HP") * grown);
   made->attack = static_cast<int>(row.Float("PRO_ATK") * grown / 4);
+  SetOdds(*made, row, grown);
   made->speed = row.Int("BasicSPD");
   const Point place = PlaceBeside(world, owner, *made);
   world.Tell(owner.zone, DescribeFollower(world, world.Add(std::move(made), owner.zone, place)));

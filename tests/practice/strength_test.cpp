@@ -6,11 +6,44 @@
 #include "net/messages/skills.h"
 #include "practice/company.h"
 #include "practice/ledger.h"
+#include "practice/monster.h"
+#include "practice/numbers.h"
 #include "practice/pets.h"
 #include "practice/skills.h"
 #include "project_folder.h"
 
 using namespace practice;
+
+// How well one stands against another: it strikes harder, is struck less, or has more life.
+static double Standing(World& world, const Player& one, const Player& other) {
+  constexpr int Blows = 10'000;
+  double dealt = 0, taken = 0;
+  for (int i = 0; i < Blows; ++i) {
+    dealt += Strike(world, one, other).damage;
+    taken += Strike(world, other, one).damage;
+  }
+  return dealt / taken * one.maxHp;
+}
+
+TEST(PracticeStrength, EachAttributeThatRaisesThePowerIsFelt) {
+  constexpr int Attributes = 7, Much = 2000;
+  Game game;
+  game.PlayVeteran();
+  Player& me = game.Me();
+  const Player& other = *CompanyNear(game.There(), me.level, 1)[0];
+  auto& line = Worn(me, 0)->Strengthen->baptizes.at(0).Natures.at(0);
+  for (line.id = 1; line.id <= Attributes; ++line.id) {
+    const auto with = [&](int value) {
+      line.value = value;
+      BindNumbers(me);
+      return std::pair(me.power, Standing(game.There(), me, other));
+    };
+    const auto [power, standing] = with(0);
+    const auto [morePower, better] = with(Much);
+    EXPECT_GT(morePower, power) << line.id;
+    EXPECT_GT(better, standing * 1.02) << line.id;
+  }
+}
 
 // The game's texts tell the power of each. One who has raised a skill strikes harder with it.
 TEST(PracticeStrength, ASkillOfMorePowerStrikesHarder) {
