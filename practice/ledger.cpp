@@ -73,6 +73,7 @@ int ChangeItems(Player& player, const Row& card, int count) {
 }
 
 void Book(Player& player, int id, int count) {
+  if (count > 0) count = Obtainable(player, {id, count}).count;
   if (count == 0) return;
   World& world = *player.world;
   int left = 0;
@@ -91,6 +92,12 @@ void Book(Player& player, int id, int count) {
 
 Holding::Holding(Ways ways) { Holdings().push_back(ways); }
 
+Amount Obtainable(const Player& player, Amount gain) {
+  if (gain.id == Experience)
+    gain.count = std::min(gain.count, MostExperience(*player.world) - player.Currency(Experience));
+  return gain;
+}
+
 Amounts Roll(const Player& player, std::string_view rewards) {
   base::RandomSource& chance = player.world->chance;
   const std::string job = base::Format("{0:D2}", player.Job().Int("JobItemId"));
@@ -101,6 +108,7 @@ Amounts Roll(const Player& player, std::string_view rewards) {
     else if (parts.size() < 5) base::LogOnce(base::LogLevel::Warning, "\"" + std::string(entry) + "\" is no reward");
     else if (chance.Range(1, 10000) <= parts[4]) rolled.push_back({parts[0], chance.Range(parts[2], parts[3])});
   }
+  for (Amount& amount : rolled) amount = Obtainable(player, amount);
   std::erase_if(rolled, [](const Amount& amount) { return amount.count <= 0; });
   return rolled;
 }

@@ -16,10 +16,12 @@ struct Amount {
 using Amounts = std::vector<Amount>;
 
 // A cell of a table: entries joined by "|", each "id:count" or "id:_:least:most:chance" with the chance in
-// ten-thousandths. "JOB" in an id stands for the two digits of the player's job.
+// ten-thousandths. "JOB" in an id stands for the two digits of the player's job. What it can't obtain isn't in it.
 Amounts Roll(const Player& player, std::string_view rewards);
 Amounts Times(Amounts amounts, int times);
 Amounts Summed(const Amounts& amounts);  // each id once
+
+Amount Obtainable(const Player& player, Amount gain);  // experience ends with the last level
 
 int Held(Player& player, int id);  // what is worn doesn't count
 // Experience brings its level at once. Items for which the bag has no room go to the mailbox.

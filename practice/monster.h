@@ -41,7 +41,7 @@ inline bool IsWorldBoss(const Row& npc) {
 }
 
 // What a monster carries. The game scatters a boss's gold in twenty heaps.
-Amounts LootOf(World& world, const Row& monster);
+Amounts LootOf(const Player& victor, const Row& monster);
 
 enum ReviveResult { Revived = 1, NotDead = 21, NoDiamondsToRevive = 25 };
 

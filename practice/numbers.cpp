@@ -42,12 +42,14 @@ Numbers NumbersOf(Player& player) {
 
 int ExperienceFor(World& world, int level) { return world.tables["exp"][1].Int("level" + std::to_string(level - 1)); }
 
+static int LastLevel(World& world) { return static_cast<int>(world.tables["PlayerProperty"].rows.size()); }
+int MostExperience(World& world) { return ExperienceFor(world, LastLevel(world) + 1) - 1; }
+
 int LevelOf(World& world, const Character& character) {
   const auto held = character.currencies.find(1);
   const int experience = held == character.currencies.end() ? 0 : held->second;
-  const int highest = static_cast<int>(world.tables["PlayerProperty"].rows.size());
   int level = 1;
-  while (level < highest && ExperienceFor(world, level + 1) <= experience) ++level;
+  while (level < LastLevel(world) && ExperienceFor(world, level + 1) <= experience) ++level;
   return level;
 }
 

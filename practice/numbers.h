@@ -20,6 +20,7 @@ Numbers BareNumbersOf(Player& player);  // of its job and level alone
 Numbers NumbersOf(Player& player);
 int LevelOf(World& world, const Character& character);  // by its experience
 int ExperienceFor(World& world, int level);             // the least with which one has it
+int MostExperience(World& world);                       // that of the last level: with more, the game finds none
 
 void BindNumbers(Player& player);  // tells nobody
 // The same, and tells what has changed: a new level, the attributes, the power. It follows each request and each

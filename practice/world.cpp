@@ -7,6 +7,7 @@
 #include "practice/feature.h"
 #include "practice/instance.h"
 #include "practice/intercept.h"
+#include "practice/ledger.h"
 #include "practice/numbers.h"
 
 namespace practice {
@@ -75,7 +76,11 @@ void Player::Return(Guest& to, std::uint64_t received) {
 }
 
 World::World(const std::filesystem::path& content, const std::filesystem::path& file)
-    : tables(content), characters(file), chance(base::RAND::Source().Next()) {}
+    : tables(content), characters(file), chance(base::RAND::Source().Next()) {
+  for (const auto& character : characters.All())  // once, experience had no end
+    if (const auto held = character->currencies.find(Experience); held != character->currencies.end())
+      held->second = std::min(held->second, MostExperience(*this));
+}
 
 World::~World() = default;
 

@@ -70,7 +70,7 @@ bool HandInGem(Player& me, const PKS_CZ_QUEST_COMPLETE& m) {
   if (m.quest_id != BuildQuest(me).Id()) return false;
   if (!building.gem) return true;
   World& world = *me.world;
-  const int camp = me.character->camp, wage = me.level * 100;
+  const int camp = me.character->camp, wage = Obtainable(me, {Experience, me.level * 100}).count;
   const PKS_ZC_ACQUISITION_TASK_REWARD reward{
       .Exp1 = wage * 2,
       .Exp2 = wage * 3,

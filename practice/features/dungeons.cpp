@@ -123,7 +123,7 @@ void DealLoot(Player& me, Run& run) {
     if (place.Text("zoneName") != world.ZoneRow(run.zone).Name()) continue;
     const Row& monster = world.tables["Monster"][std::string_view(place.Text("monsterName"))];
     for (int i = 0; i < std::min(place.Int("max"), MostOfOnePlace); ++i) {
-      const Amounts loot = LootOf(world, monster);
+      const Amounts loot = LootOf(me, monster);
       told.monsterRewardList.push_back({.monsterTypeId = monster.Id(), .itemList = AsRewardItems(loot)});
       run.fight.loot.insert(run.fight.loot.end(), loot.begin(), loot.end());
     }

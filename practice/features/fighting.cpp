@@ -68,17 +68,17 @@ void Heal(Player& player, int life) {
                      PKS_ZC_CHARACTER_HP{.instance_id = player.id, .max_hp = player.maxHp, .hp = player.hp});
 }
 
-Amounts LootOf(World& world, const Row& monster) {
+Amounts LootOf(const Player& victor, const Row& monster) {
   constexpr int Heaps = 20, RefiningStone = 71000;
-  const int gold = monster.Int("level") * world.chance.Range(3, 9) + 5;
-  const Amount experience{Experience, std::max(1, monster.Int("EXP"))};
+  const int gold = monster.Int("level") * victor.world->chance.Range(3, 9) + 5;
+  const Amount experience = Obtainable(victor, {Experience, std::max(1, monster.Int("EXP"))});
   if (monster.Int("IsBoss") == 1) return {experience, {Gold, gold * Heaps}, {RefiningStone, 2}};
   return {experience, {Gold, gold}};
 }
 
 static void Drop(Player& player, const Monster& monster) {
   constexpr int WhiteFeather = 30302;
-  Amounts drops = LootOf(*player.world, monster.row);
+  Amounts drops = LootOf(player, monster.row);
   if (player.world->chance.Range(1, 4) == 1) drops.push_back({WhiteFeather, 1});
   player.Send(PKS_ZC_REWARD{
       .OwnerId = player.id, .TargetId = monster.id, .RewardId = IdsOf(drops), .RewardNum = CountsOf(drops)});

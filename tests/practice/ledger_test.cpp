@@ -1,5 +1,6 @@
 #include "practice/ledger.h"
 
+#include "../temp_folder.h"
 #include "game.h"
 #include "net/messages/character.h"
 #include "net/messages/equipment.h"
@@ -139,6 +140,22 @@ TEST(PracticeLedger, ExperienceBringsItsLevelAtOnce) {
   EXPECT_EQ(game.Next<PKS_ZC_LEVELUP>().info->level, 11);
   Give(game.Me(), Experience, 1);
   EXPECT_EQ(game.Next<PKS_ZC_LEVELUP>().info->level, 12);
+}
+
+// The game reckons the level from it, in the choice of characters.
+TEST(PracticeLedger, ExperienceEndsWithTheLastLevel) {
+  TempFolder folder;
+  Game game(folder.path + "/characters.xml");
+  game.Play();
+  const int most = MostExperience(game.There());
+  Give(game.Me(), Experience, most - 5);
+  EXPECT_EQ(Reward(game.Me(), "1:2000|3:7"), (Amounts{{Experience, 5}, {Gold, 7}}));
+  EXPECT_EQ(Reward(game.Me(), "1:2000|3:7"), (Amounts{{Gold, 7}})) << "what is told of it is true";
+  game.Me().character->currencies[Experience] = most + 2000;  // as an older file has it
+  game.Restart();
+  game.Connect();
+  const auto stored = game.Login("anna").character_list.at(0);
+  EXPECT_EQ(stored.exp, ExperienceFor(game.There(), stored.level + 1) - 1);
 }
 
 TEST(PracticeLedger, WhatIsWornCounts) {

@@ -4,6 +4,7 @@
 
 #include "game.h"
 #include "net/messages/items.h"
+#include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
@@ -172,7 +173,8 @@ TEST(PracticeMonsters, StartApartAndBossesFillTwentyHeaps) {
     for (const Monster* other : meadow) EXPECT_TRUE(one == other || Distance(one->home, other->home) > 1) << one->name;
 
   for (const Row& monster : world.tables["Monster"].rows)
-    EXPECT_TRUE(monster.Int("IsBoss") != 1 || LootOf(world, monster).at(1).count / 20 > 0) << monster.Name();
+    EXPECT_TRUE(monster.Int("IsBoss") != 1 || LootOf(*Company(world)[0], monster).at(1).count / 20 > 0)
+        << monster.Name();
 }
 
 TEST(PracticeQuests, WhoWantsSomethingSaysSoBeforeItTakesIt) {
