@@ -49,6 +49,7 @@ class Battlefield final : public Instance {
   void Returned(Player& player) override;
   void Step() override;
   void Fell(Unit& who, Unit& by) override;
+  bool TeamsSetOff() const override { return !contest; }  // the envoy sends them to the gate
   std::optional<Point> Start(const Player& player) override;
 };
 

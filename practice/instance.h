@@ -22,7 +22,8 @@ class Instance {
   virtual void Struck(Unit& /*target*/, Unit& /*by*/, int /*damage*/) {}
   virtual void Fell(Unit& /*who*/, Unit& /*by*/) {}  // a monster is gone afterwards, a player lies there
   virtual void Left(Player&) {}
-  virtual bool MonstersPay() const { return true; }  // as those of the open world do
+  virtual bool MonstersPay() const { return true; }   // as those of the open world do
+  virtual bool TeamsSetOff() const { return false; }  // from here: it would end a fight, or waste a ticket
   virtual std::optional<Point> Start(const Player&) {
     return {};
   }  // where one begins and gets up; none: the zone's own

@@ -18,6 +18,7 @@ struct Party {
   std::set<int> applicants;  // who wait for the captain's answer
   double quietUntil = 0;     // none of the company does anything about it before
   double keptUntil = 0;      // it lasts as long, though nobody else is in it
+  int awaited = 0;           // the member without whom it can't set off, and all have been told so
   // What a member's game was told of another's life, by the id of the one and the uid of the other.
   std::map<std::pair<int, int>, std::pair<int, int>> toldLife;
 };
@@ -29,6 +30,7 @@ void InviteToTeam(Player& captain, Player& invited);
 void LeaveTeam(Player& player);  // the others hear of it
 // It looks for nobody any more. One of the company hands the lead over to a player, who may want to go on afterwards.
 void SetOff(World& world, Party& party);
+bool HasToWait(Player& captain);                // for a member who is away, fights or trains; all hear for whom
 void CallForHelp(Player& listener, int scene);  // one of the company, whose team is listed for that dungeon
 
 // --- their dungeons (team_dungeons.cpp)

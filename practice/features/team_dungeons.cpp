@@ -148,8 +148,7 @@ void LeadTeamIn(Player& captain, const Row& stage) {
   const auto team = Teammates(captain);
   if (team.empty()) return refuse(FAIL_NO_TEAM);
   if (PartyOf(captain)->captain != captain.Uid()) return refuse(FAIL_NOT_TEAM_CAPTAIN);
-  for (const Player* member : team)
-    if (!IsOnline(world, member->Uid()) || IsInDungeon(*member)) return refuse(FAIL_TEAM_MEMBER_OFFLINE);
+  if (HasToWait(captain)) return refuse(FAIL_TEAM_MEMBER_OFFLINE);
   if (stage.Int("Type") == Boss) return LeadToTheBoss(captain, stage);
   if (std::ssize(team) < stage.Int("LeastPcCount")) return refuse(FAIL_TEAM_MEMBER_COUNT);
   for (const Player* member : team) {

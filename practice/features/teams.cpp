@@ -469,6 +469,22 @@ void TeamUp(Player& captain, Player& other) {
 
 void LeaveTeam(Player& player) { Depart(player); }
 
+bool HasToWait(Player& captain) {
+  World& world = *captain.world;
+  Party& party = *PartyOf(captain);
+  const auto members = MembersIn(world, party);
+  const auto missing = std::ranges::find_if(members, [&](const Player* member) {
+    const Instance* place = InstanceOf(*member);
+    return !IsOnline(world, member->Uid()) || (place && !place->TeamsSetOff());
+  });
+  const int awaited = missing == members.end() ? 0 : (*missing)->Uid();
+  if (std::exchange(party.awaited, awaited) != awaited && awaited)
+    for (Player* member : members)
+      if (IsOnline(world, member->Uid()))
+        SystemLine(*member, (member == *missing ? "你" : (*missing)->name) + "还没回来，队伍暂时不能出发");
+  return awaited;
+}
+
 void SetOff(World& world, Party& party) {
   party.scene = 0;
   const auto player = std::ranges::find_if(party.members, [](int uid) { return uid < FirstCompanion; });

@@ -7,6 +7,7 @@
 #include "net/messages/chat.h"
 #include "net/messages/items.h"
 #include "net/messages/teams.h"
+#include "practice/camps.h"
 #include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/instance.h"
@@ -443,7 +444,7 @@ struct JoinedTeam : Game {
     captain = CompanyNear(There(), Me().level, 1)[0];
     TeamUp(*captain, Me());
   }
-  void SetOffTo(int stage) { LeadTeamIn(*captain, There().tables["Stage"][stage]); }
+  void SetOffTo(int stage) { LeadTeamIn(*Somebody(There(), PartyOf(Me())->captain), There().tables["Stage"][stage]); }
   Player* captain;
 };
 
@@ -454,6 +455,26 @@ TEST(PracticeTeams, WhoHasJoinedOneOfTheCompanyLeadsTheTeamOnceItHasSetOff) {
   game.SetOffTo(Well);
   EXPECT_EQ(game.Next<PKS_ZC_TRANSFER_CAPTAIN>().newCaptainUid, game.Me().Uid());
   EXPECT_TRUE(InstanceOf(game.Me())) << "there as before";
+}
+
+TEST(PracticeTeams, ATeamWaitsForWhoHasATicketOrAFightToLose) {
+  constexpr int Well = 9001, Field = 2, Front = 502;
+  JoinedTeam game;
+  game.Keep<PKS_ZC_CHAT_LIST>();
+  const int map = Open<Instance>(game.There(), Field).zone;
+  EnterZone(game.Me(), map);
+  for (int tries = 0; tries < 2; ++tries) game.SetOffTo(Well);
+  EXPECT_EQ(game.Me().zone, map);
+  EXPECT_TRUE(game.Next<PKS_ZC_CHAT_LIST>().list.at(0).content.starts_with("你还没回来"));
+  game.GetAcross();
+  EXPECT_FALSE(game.Has<PKS_ZC_CHAT_LIST>()) << "it is told once";
+
+  const int front = Open<Battlefield>(game.There(), Front).zone;  // nobody fights there now
+  for (const int zone : {front, game.Me().character->zone}) {
+    EnterZone(game.Me(), zone);
+    game.SetOffTo(Well);
+    EXPECT_TRUE(IsInDungeon(game.Me())) << zone;
+  }
 }
 
 TEST(PracticeTeams, WhoKeepsATeamFromABossIsToldSoToo) {
