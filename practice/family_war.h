@@ -23,6 +23,7 @@ base::DateTime WarTime(World& world, int match, std::string_view point);  // "Pr
 bool IsWarFighter(Player& player, int match);
 
 bool IsWarBattleRunning(World& world);
-std::string AsRewardText(const Amounts& amounts);  // as the war's messages want them
+void EndMatch(World& world, int match, int winner);  // everybody hears of it
+std::string AsRewardText(const Amounts& amounts);    // as the war's messages want them
 
 }  // namespace practice

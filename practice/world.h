@@ -134,6 +134,9 @@ class World {
 
   // The clock on the server's wall, without a zone. It begins at the device's time and goes on with the steps.
   base::DateTime Clock() const { return m_clockAtZero.AddSeconds(now); }
+  bool Strikes(base::DateTime time) const {  // true in the step in which the clock comes to it
+    return time <= Clock() && time > m_clockAtZero.AddSeconds(now - m_step);
+  }
   void SetClock(base::DateTime time);  // the players are told
   int UnixTime() const;                // the clock read as Beijing time, which is how the game reads those of items
   base::DateTime Day() const;          // when the current one began: at five in the morning

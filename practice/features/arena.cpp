@@ -15,6 +15,7 @@
 #include "practice/instance.h"
 #include "practice/looks.h"
 #include "practice/mail.h"
+#include "practice/news.h"
 #include "practice/pets.h"
 #include "practice/ring.h"
 #include "practice/teams.h"
@@ -94,6 +95,7 @@ void Settle(Player& attacker, Player& defender, bool won, base::DateTime time) {
   const int from = RankOf(attacker), to = RankOf(defender), change = won ? std::max(0, from - to) : 0;
   std::vector<int>& uids = LadderOf(*attacker.world);
   if (change > 0) std::swap(uids[static_cast<std::size_t>(from - 1)], uids[static_cast<std::size_t>(to - 1)]);
+  if (change > 0 && to == 1) TellNews(*attacker.world, News::FirstInArena, {attacker, defender});
   Note(attacker, {.opponent = defender.Uid(), .attacked = true, .won = won, .change = change, .time = time});
   Note(defender, {.opponent = attacker.Uid(), .won = !won, .change = -change, .time = time});
 }

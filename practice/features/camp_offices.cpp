@@ -8,6 +8,7 @@
 #include "practice/ledger.h"
 #include "practice/looks.h"
 #include "practice/mail.h"
+#include "practice/news.h"
 #include "practice/ring.h"
 #include "practice/titles.h"
 
@@ -143,6 +144,7 @@ void CountVotes(World& world) {
       Player* before = Somebody(world, std::exchange(election.leaders[camp], chosen->Uid()));
       if (before && before != chosen) TakeTitle(*before, title);
       GiveTitle(*chosen, title);
+      TellNews(world, News::LeaderElected, {chosen->name, camp});
       if (!chosen->Wanders())
         SendMail(*chosen,
                  {.from = "阵营使者", .title = "你当选了", .body = "这一周，旗帜由你来举。记得每天来领俸禄。"});

@@ -8,6 +8,7 @@
 #include "practice/friends.h"
 #include "practice/ledger.h"
 #include "practice/looks.h"
+#include "practice/news.h"
 
 namespace practice {
 namespace {
@@ -121,8 +122,8 @@ void Broadcast(Player& me, const PKS_CZ_USE_SPEAKER& m) {
   answer(Done);
   world.Tell(0, PKS_ZC_ANNOUNCEMENT{
                     .type = Speaker,
-                    .list = {"%M0" + std::to_string(me.character->camp), std::to_string(me.Uid()), me.name,
-                             std::to_string(me.level), me.Job().Text("face_Icon"), m.content, Describe(me).faceUrl}});
+                    .list = {SignOf(me.character->camp), std::to_string(me.Uid()), me.name, std::to_string(me.level),
+                             me.Job().Text("face_Icon"), m.content, Describe(me).faceUrl}});
 }
 
 // In a dungeon that the game fights itself the player never arrives, and still sees what it does.

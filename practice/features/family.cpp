@@ -10,6 +10,7 @@
 #include "practice/feature.h"
 #include "practice/looks.h"
 #include "practice/mail.h"
+#include "practice/news.h"
 
 namespace practice {
 namespace {
@@ -270,6 +271,7 @@ void Found(Player& me, const PKS_CZ_CREATE_FAMILY& m) {
   me.Send(PKS_ZC_CREATE_FAMILY{.result = FamilyDone});
   TakeIn(family, me, {.title = Family::Leader});
   ListMembers(me, family, 0);
+  TellNews(world, News::FamilyFounded, {me, family.name});
   world.After(4, [&world, id] {
     if (Families(world).contains(id)) AttractApplicants(world, Families(world)[id], 3);
   });

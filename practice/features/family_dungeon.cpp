@@ -10,6 +10,7 @@
 #include "practice/looks.h"
 #include "practice/mail.h"
 #include "practice/monster.h"
+#include "practice/news.h"
 
 namespace practice {
 namespace {
@@ -146,6 +147,7 @@ struct Assault : Instance {
     boss = 0;
     Record().wounds = who.maxHp;
     Record().won = world->Clock();
+    if (!Record().wonBefore) TellNews(*world, News::FamilyDungeonWon, {Families(*world)[family].name, stage.Id(), 0});
     TellBoard();
     for (Player* player : world->Guests(zone)) {
       fighters[player->Uid()].done = true;

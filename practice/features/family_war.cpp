@@ -6,6 +6,7 @@
 #include "net/messages/family_war.h"
 #include "practice/company.h"
 #include "practice/feature.h"
+#include "practice/news.h"
 
 namespace practice {
 namespace {
@@ -35,6 +36,12 @@ std::vector<Player*> FightersOf(World& world, const Family& family) {
 }  // namespace
 
 FamilyWar& WarOf(World& world) { return wars(world); }
+
+void EndMatch(World& world, int match, int winner) {
+  wars(world).winners[match] = winner;
+  const News news = match == FamilyWar::Final ? News::FamilyFinalWon : News::FamilySemifinalWon;
+  if (Families(world).contains(winner)) TellNews(world, news, {Families(world)[winner].name});
+}
 
 std::array<int, 2> FamilyWar::Sides(int match) const {
   const auto winner = [&](int semi) { return winners.contains(semi) ? winners.at(semi) : 0; };
@@ -98,7 +105,7 @@ void DecideOnPaper(World& world, int match) {
     return std::tuple(family != nullptr, family && other && family->camp != other->camp,
                       family ? family->contribution : 0);
   };
-  war.winners[match] = std::ranges::max(war.Sides(match), {}, merit);
+  EndMatch(world, match, std::ranges::max(war.Sides(match), {}, merit));
 }
 
 struct Gathering {
@@ -160,7 +167,21 @@ void Advance(World& world) {
   DecideWhatIsOver(world);
 }
 
+void CallOut(World& world) {
+  constexpr struct {
+    int match;
+    const char* point;
+    News news;
+  } Calls[] = {{FamilyWar::FirstSemi, "PrepareEnd", News::FamilySemifinalsAreNear},
+               {FamilyWar::FirstSemi, "Start", News::FamilySemifinalsBegin},
+               {FamilyWar::Final, "PrepareEnd", News::FamilyFinalIsNear},
+               {FamilyWar::Final, "Start", News::FamilyFinalBegins}};
+  for (const auto& [match, point, news] : Calls)
+    if (world.Strikes(WarTime(world, match, point))) TellNews(world, news);
+}
+
 void Step(World& world) {
+  CallOut(world);
   if (!world.Every(1) && !wars(world).slots.empty()) return;
   Advance(world);  // first, by what was gathered in the week before
   if (world.Clock() >= WarTime(world, "SelectionStart") && gathering(world).since != SundayOf(world))

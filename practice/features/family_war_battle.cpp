@@ -191,7 +191,7 @@ struct WarBattle : Instance {
   void Finish() {
     over = true;
     stays = false;
-    WarOf(*world).winners[match] = families[Winner()];
+    EndMatch(*world, match, families[Winner()]);
     for (Player* player : world->In<Player>(zone)) TakeSide(*player);
     for (Player* guest : world->Guests(zone))
       if (guest->settled) TellResult(*guest);

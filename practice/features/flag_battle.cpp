@@ -8,6 +8,7 @@
 #include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
+#include "practice/news.h"
 
 namespace practice {
 namespace {
@@ -157,6 +158,7 @@ class FlagBattle final : public Contest {
     if (first != second) history.victor = first > second ? Freedom : Royal;
     victor = history.victor;
     if (first == second) return m_world.TellEachGuest(m_field.zone, PKS_ZC_CAMPBATTLE_EQUAL{.winner = history.victor});
+    TellNews(m_world, News::CampBattleIsWon, {SignOf(victor)});
     for (Player* player : m_world.Guests(m_field.zone)) {
       const int kills = KillsBy(*player);
       const bool won = player->character->camp == history.victor;
@@ -254,8 +256,24 @@ struct Called {
 };
 const Kept<Called> calls("CalledToBattle");
 
+// Without players the company fights it out among itself.
+void DecideOnPaper(World& world, DateTime start) {
+  FlagHistory& history = flagHistory(world);
+  if (history.fought == start) return;
+  history = {.victor = world.chance.Range(Freedom, Royal), .fought = start};
+  TellNews(world, News::CampBattleIsWon, {SignOf(history.victor)});
+}
+
+void Begin(World& world, DateTime start) {
+  constexpr double UntilItIsDecided = 5;
+  TellNews(world, News::CampBattleBegins);
+  world.After(FlagRules(world).Int("BattleDuring") + UntilItIsDecided,
+              [&world, start] { DecideOnPaper(world, start); });
+}
+
 // Each player hears each call once, where it can follow it.
 void CallUp(World& world) {
+  if (const DateTime start = PresentStart(world); world.Strikes(start)) Begin(world, start);
   if (!world.Every(1)) return;
   const DateTime start = PresentStart(world);
   if (start <= world.Clock()) return;

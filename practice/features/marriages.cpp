@@ -1,7 +1,6 @@
 // Marriages: the engagement at the priest's, the proposal, and what belongs to a couple afterwards.
 #include "base/format.h"
 #include "base/text.h"
-#include "net/messages/chat.h"
 #include "net/messages/wedding.h"
 #include "practice/chat.h"
 #include "practice/company.h"
@@ -10,6 +9,7 @@
 #include "practice/ledger.h"
 #include "practice/looks.h"
 #include "practice/mail.h"
+#include "practice/news.h"
 #include "practice/teams.h"
 #include "practice/weddings.h"
 
@@ -134,6 +134,7 @@ void AnswerSuitor(Player& me, const PKS_CZ_LOVER_GET_MARRIED_ANSWER& m) {
     return;
   }
   Wed(*suitor, me, time, 100);
+  TellNews(world, News::Married, {*suitor, me.name});
   if (!AreFriends(*suitor, me.Uid())) Befriend(*suitor, me);
   suitor->Send(PKS_ZC_LOVER_GET_MARRIED_ANSWER{Result::AGREE, me.name, time});
   SendMailIfAway(*suitor,
@@ -210,13 +211,9 @@ Announced PayToAnnounce(Player& me, const char* price) {
 }
 
 void BlowTrumpet(Player& me, const PKS_CZ_LOVER_USE_WEDDINGSPEAKER&) {
-  constexpr int WeddingNews = 109;
   const Announced result = PayToAnnounce(me, "WeddingSpeakerCost");
   me.Send(PKS_ZC_LOVER_USE_WEDDINGSPEAKER{.result = result});
-  if (result == WasAnnounced)
-    me.world->Tell(0, PKS_ZC_ANNOUNCEMENT{.type = WeddingNews,
-                                          .list = {"%M0" + std::to_string(me.character->camp), me.name,
-                                                   MarriageOf(*me.world, me.Uid())->time}});
+  if (result == WasAnnounced) TellNews(*me.world, News::WeddingIsBooked, {me, MarriageOf(*me.world, me.Uid())->time});
 }
 
 // Friends who play get a letter; one of the company answers at once.

@@ -13,6 +13,7 @@
 #include "practice/looks.h"
 #include "practice/mail.h"
 #include "practice/mounts.h"
+#include "practice/news.h"
 #include "practice/numbers.h"
 
 namespace practice {
@@ -50,7 +51,11 @@ void TellMount(Player& me, int id) {
 void AddMount(Player& me, int id, int count) {
   constexpr int StarStone = 61104, InItsPlace = 5;
   if (count < 1) return;
-  if (stables(me).mounts.insert(id).second) return TellMount(me, id);
+  if (stables(me).mounts.insert(id).second) {
+    if (me.character->begun && MountRow(me, id).Int("Quality") >= Orange)
+      TellNews(*me.world, News::MountFound, {me, id});
+    return TellMount(me, id);
+  }
   SendMail(me, {.from = "橡木镇马厩",
                 .title = "又来了一只",
                 .body = base::Format("{0}已经住在你的马厩里了。这一只我们留下，请收下这些坐骑星石。",

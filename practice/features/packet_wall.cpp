@@ -4,11 +4,12 @@
 #include "net/messages/welfare.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
+#include "practice/news.h"
 
 namespace practice {
 namespace {
 
-constexpr int PacketsOnWall = 28, CopperPacket = 49035;
+constexpr int PacketsOnWall = 28, CopperPacket = 49035, MostStars = 5;
 
 struct PacketWall {
   std::map<int, int> stars;  // of the opened ones, by their places from 1
@@ -44,6 +45,7 @@ void OpenPacket(Player& me, const PKS_CZ_GET_REDPACKET_WALL& m) {
     ++wall.today;
     wall.stars[m.index] = RollStar(me);
     Give(me, CopperPacket + wall.stars[m.index] - 1, 1);
+    if (wall.stars[m.index] == MostStars) TellNews(*me.world, News::PacketOpened, {me, MostStars});
   }
   me.Send(PKS_ZC_GET_REDPACKET_WALL{.Result = opens ? Result::SUCCESS : Result::ERROR, .Info = StateOfWall(me)});
 }

@@ -4,8 +4,10 @@
 #include "net/messages/actors.h"
 #include "net/messages/pets.h"
 #include "practice/clock.h"
+#include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
+#include "practice/news.h"
 
 namespace practice {
 namespace {
@@ -132,9 +134,20 @@ void RenewFreeDraws(Player& me) {
   me.Send(PKS_ZC_PET_TREASURE_REFRESH{.FruitFreeNum = summons(me).freeForGold});
 }
 
+// The company opens them, too. Now and then that is worth a word.
+void FindForTheCompany(World& world) {
+  constexpr double NowAndThen = 26 * 60;
+  if (!world.Every(NowAndThen)) return;
+  Player& who = *Company(world).at(world.chance.Index(0, CompanySize));
+  if (!IsOnline(world, who.Uid())) return;
+  const Amount pet = Dig(world, {0, Find::Pet, Legendary});
+  Give(who, pet.id, pet.count);
+  TellNews(world, News::PetFound, {who, pet.id});
+}
+
 const Answers chestAnswers{OpenPetChest};
 const Additions chestAdditions{DescribeChests};
-const Feature chestFeature{{.newDay = RenewFreeDraws}};
+const Feature chestFeature{{.step = FindForTheCompany, .newDay = RenewFreeDraws}};
 
 }  // namespace
 }  // namespace practice

@@ -8,6 +8,7 @@
 #include "net/messages/pets.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
+#include "practice/news.h"
 #include "practice/numbers.h"
 
 namespace practice {
@@ -187,6 +188,7 @@ void FeedWithPets(Player& me, const PKS_CZ_PET_GAIN_REINFORCE_EXP& m) {
   RemovePets(me, m.PetUids);
 
   pet = FindPet(me, m.Uid);
+  const int kind = pet->TypeId;
   int& experience = pet->Strengthen->ReiforceExp;
   experience += gain;
   while (const int next = PetRow(me, pet->TypeId).Int("UpgradeNext")) {
@@ -195,6 +197,8 @@ void FeedWithPets(Player& me, const PKS_CZ_PET_GAIN_REINFORCE_EXP& m) {
     pet->TypeId = next;
   }
   const Answer answer{.Num = gain, .TypeId = pet->TypeId};
+  if (answer.TypeId != kind && PetRow(me, answer.TypeId).Int("Quality") >= Orange)
+    TellNews(*me.world, News::PetImproved, {me, answer.TypeId});
   PetHasGrown(me, *pet);
   me.Send(answer);
 }
@@ -229,6 +233,7 @@ void HatchPet(Player& me, const PKS_CZ_PET_REINCARNATION& m) {
   pet.TypeId = row.Int("RevivalNext");
   ++pet.Strengthen->StarLevel;  // the first of the next round
   PetHasGrown(me, pet);
+  TellNews(*me.world, News::PetHatched, {me, row.Id(), pet.TypeId});
   me.Send(PKS_ZC_PET_REINCARNATION{.TypeId = row.Int("RevivalNext")});
 }
 

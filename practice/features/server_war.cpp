@@ -10,6 +10,7 @@
 #include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/monster.h"
+#include "practice/news.h"
 #include "practice/walking.h"
 #include "practice/zones.h"
 
@@ -112,7 +113,7 @@ class ServerWar final : public Instance {
     const auto* victor = dynamic_cast<const Player*>(&by);
     world->Tell(zone, PKS_ZC_ANNOUNCEMENT{.type = BossIsSlain + m_slain,
                                           .list = {std::to_string(boss.row.Id()),
-                                                   std::to_string(victor ? victor->character->camp : 0), by.name}});
+                                                   SignOf(victor ? victor->character->camp : 0), by.name}});
     for (Player* player : world->Guests(zone))
       if (player->side == by.side && serverWarDays(*player).bosses.insert(m_slain).second)
         Reward(*player, Bosses[m_slain].prize);

@@ -2,13 +2,13 @@
 #include <algorithm>
 #include <deque>
 
-#include "net/messages/chat.h"
 #include "net/messages/lucky_draw.h"
 #include "net/messages/recharge.h"
 #include "practice/clock.h"
 #include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
+#include "practice/news.h"
 #include "practice/recharge.h"
 
 namespace practice {
@@ -72,15 +72,14 @@ void ShowWinners(Player& me, const PKS_CZ_GET_TURNTABLE_HISTORY& m) {
 }
 
 void Win(Player& me, const Row& slot, bool isTen) {
-  constexpr int Notices[] = {62, 66, 67, 68};
+  constexpr News Prizes[] = {News::RechargePrize, News::GreatRechargePrize, News::DiamondPrize,
+                             News::GreatDiamondPrize};
   const int wheel = slot.Int("Group");
   me.Send(PKS_ZC_GET_TURNTABLE_REWARD{.Group = wheel, .Id = slot.Id(), .IsTen = isTen});
   Give(me, slot.Int("ItemsID"), slot.Int("Num"));
   TellRecharge(me);
   NoteWinner(*me.world, me.name, slot);
-  for (Player* hearer : me.world->Guests())
-    hearer->Send(PKS_ZC_ANNOUNCEMENT{.type = Notices[wheel - 1],
-                                     .list = {"", me.name, std::to_string(slot.Id()), slot.Text("Num")}});
+  TellNews(*me.world, Prizes[wheel - 1], {me, slot.Id(), slot.Int("Num")});
   Did(me, {.what = "DRAW", .name = "Wheel"});
 }
 

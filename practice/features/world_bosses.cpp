@@ -10,6 +10,7 @@
 #include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/monster.h"
+#include "practice/news.h"
 #include "practice/team_run.h"
 #include "practice/teams.h"
 #include "practice/zones.h"
@@ -65,6 +66,8 @@ struct BossFight final : TeamRun {
   void Fell(Unit& who, Unit& by) override {
     if (who.id != boss) return;
     End();
+    if (const auto* victor = dynamic_cast<Player*>(&by))
+      TellNews(*world, News::WorldBossSlain, {*victor, Kinds(true).at(0)});
     for (Player* player : world->Guests(zone)) PayOut(*player, by);
   }
 
@@ -108,7 +111,19 @@ bool Travel(Player& me, const PKS_CZ_QUEST_WRAP& m) {
   return true;
 }
 
+// Other teams hunt them, too: those of the company who stand nowhere to be seen.
+void HuntWithTheCompany(World& world) {
+  constexpr double NowAndThen = 20 * 60;
+  if (!world.Every(NowAndThen) || !Waking(world)) return;
+  const auto& bosses = world.tables["TeamBossNPC"].rows;
+  const Row& stage = world.tables["Stage"][bosses.at(world.chance.Index(0, std::ssize(bosses))).Id()];
+  for (const Player* one : CompanyNear(world, stage.Int("RoleLv") + world.chance.Range(2, 20), CompanySize))
+    if (IsOnline(world, one->Uid()) && !world.FindPlayer(one->Uid()))
+      return TellNews(world, News::WorldBossSlain, {*one, base::SplitInts(stage.Text("MonsterID"), ":|").at(1)});
+}
+
 const Answers answers{Enter, Disturb, Travel};
+const Feature feature{{.step = HuntWithTheCompany}};
 
 }  // namespace
 

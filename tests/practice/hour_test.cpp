@@ -79,7 +79,8 @@ using Things = std::map<std::string, int>;
 Things Count() {
   Things things;
   auto count = [&](auto& self, const Object& object) -> void {
-    if (object.name.starts_with("Panel_Chat")) return;  // what was said stays
+    if (object.name.starts_with("Panel_Chat") || object.name.starts_with("Panel_Notice"))
+      return;  // what was said stays
     ++things[object.name];
     for (Object* child : object.Children()) self(self, *child);
   };

@@ -5,9 +5,13 @@
 #include "net/messages/chat.h"
 #include "net/messages/friends.h"
 #include "net/messages/mail.h"
+#include "practice/camps.h"
 #include "practice/company.h"
 #include "practice/friends.h"
+#include "practice/instance.h"
+#include "practice/ledger.h"
 #include "practice/mail.h"
+#include "practice/news.h"
 #include "tests/practice/game.h"
 
 namespace {
@@ -44,6 +48,46 @@ TEST(PracticeChat, ABroadcastIsPaidFor) {
   EXPECT_EQ(game.Ask<PKS_ZC_USE_SPEAKER>(broadcast).result, 25);
   EXPECT_EQ(game.Ask<PKS_ZC_USE_SPEAKER>(PKS_CZ_USE_SPEAKER{.itemUid = 5, .content = "a", .hardFace = ""}).result, 34);
   EXPECT_EQ(game.Me().Currency(practice::Diamonds), 5);
+}
+
+TEST(PracticeNews, EverybodyHearsOfAnOrangePet) {
+  constexpr int Purple = 40001005, Orange = 40001008, PiecesOfOne = 40912001;
+  Game game;
+  game.Play();
+  game.Keep<PKS_ZC_ANNOUNCEMENT>();
+  for (const int pet : {Purple, PiecesOfOne, Orange}) practice::Give(game.Me(), pet, 1);
+  const auto news = game.Next<PKS_ZC_ANNOUNCEMENT>();
+  EXPECT_EQ(news.type, static_cast<int>(practice::News::PetFound));
+  EXPECT_EQ(news.list.at(1), "安娜");
+  EXPECT_EQ(news.list.at(2), std::to_string(Orange)) << "neither lesser ones nor pieces are news";
+}
+
+TEST(PracticeNews, WhoIsBusyHearsItAfterwards) {
+  constexpr int Field = 2;
+  Game game;
+  game.Play();
+  game.Keep<PKS_ZC_ANNOUNCEMENT>();
+  EnterDungeon(game.Me(), practice::Open<practice::Instance>(game.There(), Field), {});
+  practice::TellNews(game.There(), practice::News::CampBattleBegins);
+  game.Pass(25);
+  EXPECT_FALSE(game.Has<PKS_ZC_ANNOUNCEMENT>());
+  game.Forget<PKS_ZC_ENTER_ZONE>();
+  practice::ReturnToWorld(game.Me());
+  game.Arrive();
+  EXPECT_EQ(game.Next<PKS_ZC_ANNOUNCEMENT>().type, static_cast<int>(practice::News::CampBattleBegins));
+}
+
+TEST(PracticeNews, TheCampsFightAlsoWhenNoPlayerComes) {
+  using practice::News;
+  Game game;
+  game.Play();
+  game.Keep<PKS_ZC_ANNOUNCEMENT>();
+  game.There().SetClock({2027, 3, 3, 12, 29, 59});
+  EXPECT_EQ(game.Next<PKS_ZC_ANNOUNCEMENT>().type, static_cast<int>(News::CampBattleBegins));
+  for (int minute = 0; minute < 16; ++minute) game.There().Step(60);
+  const auto end = game.Next<PKS_ZC_ANNOUNCEMENT>();
+  EXPECT_EQ(end.type, static_cast<int>(News::CampBattleIsWon));
+  EXPECT_EQ(end.list.at(0), practice::SignOf(practice::LastVictor(game.There())));
 }
 
 TEST(PracticeFriends, AHeartCountsOnceADay) {
