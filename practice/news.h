@@ -13,6 +13,11 @@ enum class News {
   PetImproved = 10,    // who, what it is now
   FamilyFounded = 25,  // who, its name
   LeaderElected = 36,  // the name, the camp
+  HonorBattleInHalfAnHour = 38,
+  HonorBattleInAQuarter,
+  HonorBattleInFiveMinutes,
+  Streak = 51,         // who, nothing; the next seven are for longer ones
+  StreakIsOver = 61,   // who has ended it, whose, how long it was
   RechargePrize = 62,  // who, the slot of the wheel, how many; the same for the other wheels
   CampBattleBegins = 63,
   CampBattleIsWon = 64,  // the sign of the camp
@@ -44,5 +49,6 @@ struct NewsPart {
 };
 // Who is in a dungeon, a battle or a ceremony hears it afterwards, unless that takes long.
 void TellNews(World& world, News what, std::initializer_list<NewsPart> parts = {});
+void TellNews(Instance& place, News what, std::initializer_list<NewsPart> parts = {});  // to those who are there
 
 }  // namespace practice

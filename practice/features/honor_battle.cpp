@@ -5,6 +5,7 @@
 #include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/ledger.h"
+#include "practice/news.h"
 
 namespace practice {
 namespace {
@@ -23,17 +24,27 @@ const Kept<HonorRoll> honorRolls("HonorRoll");
 
 const Row& HonorRules(World& world) { return world.tables["CampHonorBattleConfig"][1]; }
 
-// That of the battle which is being fought; or none. A cell reads "3|20:00+6|20:00".
-base::DateTime PresentEnd(World& world) {
+// Today's, in a cell like "3|20:00+6|20:00"; or none.
+base::DateTime TimeToday(World& world, const char* column) {
   const base::DateTime now = world.Clock();
-  const auto starts = base::Split(HonorRules(world).Text("StartTime"), "+|"),
-             stops = base::Split(HonorRules(world).Text("StopTime"), "+|");
-  for (std::size_t i = 0; i + 1 < std::min(starts.size(), stops.size()); i += 2) {
-    const auto start = now.Date() + base::TimeSpan::Parse(starts[i + 1]),
-               stop = now.Date() + base::TimeSpan::Parse(stops[i + 1]);
-    if (std::atoi(starts[i].c_str()) % 7 == now.DayOfWeek() && start <= now && now < stop) return stop;
-  }
+  const auto parts = base::Split(HonorRules(world).Text(column), "+|");
+  for (std::size_t i = 0; i + 1 < parts.size(); i += 2)
+    if (std::atoi(parts[i].c_str()) % 7 == now.DayOfWeek()) return now.Date() + base::TimeSpan::Parse(parts[i + 1]);
   return {};
+}
+
+// That of the battle which is being fought; or none.
+base::DateTime PresentEnd(World& world) {
+  const auto start = TimeToday(world, "StartTime"), stop = TimeToday(world, "StopTime");
+  return start <= world.Clock() && world.Clock() < stop ? stop : base::DateTime();
+}
+
+void CallToBattle(World& world) {
+  constexpr std::pair<const char*, News> Calls[] = {{"FirstNotifyTime", News::HonorBattleInHalfAnHour},
+                                                    {"SecondNotifyTime", News::HonorBattleInAQuarter},
+                                                    {"ThirdNotifyTime", News::HonorBattleInFiveMinutes}};
+  for (const auto& [column, news] : Calls)
+    if (world.Strikes(TimeToday(world, column))) TellNews(world, news);
 }
 
 using HonorLine = PKS_ZC_CAMP_HONOR_BATTLE_RANK::RankInfo;
@@ -79,6 +90,7 @@ class HonorBattle final : public Contest {
   void Fell(Player& who, Player& by) override {
     ++honorRolls(m_world).deeds[who.Uid()].falls;
     ++honorRolls(m_world).deeds[by.Uid()].kills;
+    TellOfStreaks(who, by);
     m_tellAt = std::min(m_tellAt, m_world.now + 2);
   }
 
@@ -124,8 +136,18 @@ class HonorBattle final : public Contest {
     }
   }
 
+  // Every third victory in a row is worth a word, and so is the end of a long one.
+  void TellOfStreaks(const Player& who, const Player& by) {
+    constexpr int Notable = 3, Greatest = 24;
+    const int ended = std::exchange(m_streaks[who.Uid()], 0), streak = ++m_streaks[by.Uid()];
+    if (ended >= 2 * Notable) TellNews(m_field, News::StreakIsOver, {by, who, ended});
+    if (streak % Notable == 0 && streak <= Greatest)
+      TellNews(m_field, static_cast<News>(static_cast<int>(News::Streak) + streak / Notable - 1), {by, std::string()});
+  }
+
   static constexpr double Never = 1e300;
   World& m_world;
+  std::map<int, int> m_streaks;  // by uid
   double m_tellAt = Never;
 };
 
@@ -170,7 +192,7 @@ void RememberAnOldBattle(Player& one) {
 }
 
 const Answers answers{ShowHonorRanks, RewardHonor};
-const Feature feature{{.companion = RememberAnOldBattle}};
+const Feature feature{{.step = CallToBattle, .companion = RememberAnOldBattle}};
 
 }  // namespace
 

@@ -16,11 +16,17 @@ static void Hear(Player& hearer, const PKS_ZC_ANNOUNCEMENT& news, int patience) 
   else if (patience > 0) hearer.After(AWhile, [=](Player& me) { Hear(me, news, patience - 1); });
 }
 
-void TellNews(World& world, News what, std::initializer_list<NewsPart> parts) {
-  constexpr int Patience = 30;
+static PKS_ZC_ANNOUNCEMENT Written(News what, std::initializer_list<NewsPart> parts) {
   PKS_ZC_ANNOUNCEMENT news{.type = static_cast<int>(what)};
   for (const NewsPart& part : parts) news.list.insert(news.list.end(), part.texts.begin(), part.texts.end());
-  for (Player* hearer : world.Guests()) Hear(*hearer, news, Patience);
+  return news;
+}
+void TellNews(World& world, News what, std::initializer_list<NewsPart> parts) {
+  constexpr int Patience = 30;
+  for (Player* hearer : world.Guests()) Hear(*hearer, Written(what, parts), Patience);
+}
+void TellNews(Instance& place, News what, std::initializer_list<NewsPart> parts) {
+  place.world->Tell(place.zone, Written(what, parts));
 }
 
 namespace {

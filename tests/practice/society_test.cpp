@@ -77,6 +77,16 @@ TEST(PracticeNews, WhoIsBusyHearsItAfterwards) {
   EXPECT_EQ(game.Next<PKS_ZC_ANNOUNCEMENT>().type, static_cast<int>(practice::News::CampBattleBegins));
 }
 
+TEST(PracticeNews, TheBattleForHonourIsCalledOutThreeTimes) {
+  Game game;
+  game.Play();
+  game.Keep<PKS_ZC_ANNOUNCEMENT>();
+  for (int call = static_cast<int>(practice::News::HonorBattleInHalfAnHour); const int minute : {30, 45, 55}) {
+    game.There().SetClock({2027, 3, 2, 19, minute - 1, 59});  // a Tuesday
+    EXPECT_EQ(game.Next<PKS_ZC_ANNOUNCEMENT>().type, call++);
+  }
+}
+
 TEST(PracticeNews, TheCampsFightAlsoWhenNoPlayerComes) {
   using practice::News;
   Game game;
