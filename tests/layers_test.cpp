@@ -1,14 +1,15 @@
 #include "project_folder.h"
 
 // The folders of src/ form layers: a header includes only what lies in its own layer or below. The .cpp files of the
-// game may call upwards; those of base/ and engine/ never know the game.
+// game may call upwards; those of base/, engine/ and config/ never know the game.
 static const std::vector<std::set<std::string>> kLayers = {
     {"base"},
     {"engine"},
-    {"config", "net", "app", "resources", "player", "ui"},
+    {"config"},
+    {"net", "app", "resources", "player", "ui"},
     {"login", "scene", "actors", "battle", "hud", "notify", "features"},
 };
-static constexpr int kGame = 2;
+static constexpr int kGame = 3;
 
 static int LayerOf(const std::string& file) {
   const std::string folder = file.substr(0, file.find('/'));

@@ -6,13 +6,13 @@
 #include <iomanip>
 #include <stdexcept>
 
+#include "app/display_quality.h"
 #include "app/start.h"
 #include "base/format.h"
 #include "base/log.h"
 #include "base/random.h"
 #include "base/text.h"
 #include "base/trace.h"
-#include "config/cfg.h"
 #include "engine/core/scene.h"
 #include "engine/platform/input_device.h"
 #include "engine/platform/resource.h"

@@ -2,6 +2,8 @@
 
 #include "actors/actor.h"
 #include "actors/journeys.h"
+#include "app/cfg_save.h"
+#include "app/display_quality.h"
 #include "app/event_manager.h"
 #include "app/framework.h"
 #include "app/loading.h"
@@ -14,7 +16,6 @@
 #include "base/log.h"
 #include "base/number.h"
 #include "config/cfg.h"
-#include "config/cfg_save.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
 #include "config/text.h"

@@ -1,8 +1,8 @@
 #include "app/start.h"
 
+#include "app/display_quality.h"
 #include "app/practice_pay.h"
 #include "base/log.h"
-#include "config/cfg.h"
 #include "engine/core/scene.h"
 #include "engine/platform/device.h"
 #include "engine/platform/resource.h"

@@ -1,11 +1,9 @@
 #include "config/cfg.h"
 
-#include "app/phone_native_util.h"
 #include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/parse.h"
 #include "config/rows.h"
-#include "engine/platform/storage.h"
 #include "engine/widgets/ui_root.h"
 
 namespace CFG {
@@ -56,21 +54,6 @@ List<int> GetWelfarePets() {
     if (int id = StrictInt(piece); id > 0) pets.push_back(id);
   return pets;
 }
-
-static int displayQuality = -1;
-
-int DisplayQuality() {
-  if (displayQuality != -1) return displayQuality;
-  int quality = Store::GetInt("DefaultDisplayQuality", -1);
-  if (quality == -1) {
-    Row row = DataListManager::inst.GetData("DisplayQuality", PhoneNativeUtil::GetPhoneGraduation());
-    if (!row) return Quality::Medium;  // and decided again at the next use
-    quality = row.GetInt("value");
-  }
-  return displayQuality = quality;
-}
-
-void SetDisplayQuality(int quality) { displayQuality = quality; }
 
 Ptr<UiRoot> UIRoot() { return UiRoot::Current(); }
 

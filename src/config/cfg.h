@@ -46,13 +46,6 @@ bool IsFamilyBattleEnable();  // in "ConstConfig"
 
 base::List<int> GetWelfarePets();  // empty when there are none
 
-namespace Quality {
-enum : int { High, Medium, Low };  // full screens 1920, 1280 and 1080 wide; Low has simple shadows and no bloom
-}
-// A Quality. Decided at the first use, from the device when nothing is stored.
-int DisplayQuality();
-void SetDisplayQuality(int quality);  // until the program ends
-
 // --- nothing in the game calls these
 bool IsPetCollectEnable();
 base::Ptr<engine::UiRoot> UIRoot();

@@ -1,12 +1,6 @@
 #include "config/game_constants.h"
 
 #include "config/text.h"
-#include "player/currencies.h"
-
-std::string DEF_CURRENCY::GetSpriteName(int id) {
-  const auto coin = static_cast<CurrenciesType>(id);
-  return coin == CurrenciesType::GOLD ? "M001" : coin == CurrenciesType::Diamond ? "M002" : "";
-}
 
 namespace TRADE_TYPE {
 std::string BuySuccess() { return TEXT::LABEL("BuySuccess"); }

@@ -79,13 +79,6 @@ inline constexpr const char* UIAssetBundlePath = "Resource/UI/uid009438334e9f879
 
 }  // namespace DEF
 
-namespace DEF_CURRENCY {
-inline constexpr const char* Atlas = "CoinAtlas";
-
-// --- nothing in the game calls this
-std::string GetSpriteName(int id);  // "" for currencies without a sprite
-}  // namespace DEF_CURRENCY
-
 namespace DEF_FAMILY {  // ranks
 inline constexpr int TitleNormal = 9999, Top = 1, Second = 2, Elite = 3, Normal = 4;
 }

@@ -78,7 +78,8 @@ class RapidXmlParser {
 
   // --- nothing in the game calls these
   void Dispose();
-  // For DataListManager::CustomParseXml: tables that still wait for their turn are read when they are asked for.
+  // For DataListManager::CustomParseXml: tables that still wait for their turn are read when they are asked for. Those
+  // are the resources', which also define this (resources/tables.cpp).
   static void CustomParseXML(const std::string& name);
   static const char* GetName(NodeElement element);  // "name", else "Name"
 

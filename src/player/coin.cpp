@@ -48,6 +48,11 @@ std::string Coin::QueryCoinIcon(int coinid) { return Data(coinid).GetString("ico
 std::string Coin::QueryCoinNameCN(int coinid) { return Data(coinid).GetString("describe"); }
 std::string Coin::QueryCoinDetail(int coinid) { return Data(coinid).GetString("detail"); }
 
+std::string DEF_CURRENCY::GetSpriteName(int id) {
+  const auto coin = static_cast<CurrenciesType>(id);
+  return coin == CurrenciesType::GOLD ? "M001" : coin == CurrenciesType::Diamond ? "M002" : "";
+}
+
 void Coin::SetCoinInfo(const PKS_ZC_Currencies& pks) {
   auto held = PLAYER::Currrencise();
   if (!held) return;

@@ -23,6 +23,12 @@ std::string QueryCoinName(int coinid);       // "" for one that the table lacks
 
 }  // namespace Coin
 
+// --- nothing in the game calls these: the icons of gold and diamonds, without the table
+namespace DEF_CURRENCY {
+inline constexpr const char* Atlas = "CoinAtlas";
+std::string GetSpriteName(int id);  // "" for all others
+}  // namespace DEF_CURRENCY
+
 namespace PLAYER {
 
 // Screens that show a currency hear of every update by the server, with the values before and after. A task stays until

@@ -4,12 +4,12 @@
 #include <mutex>
 #include <thread>
 
+#include "app/cfg_save.h"
 #include "app/game_manager.h"
 #include "app/phone_native_util.h"
 #include "app/steps.h"
 #include "base/log.h"
 #include "config/cfg.h"
-#include "config/cfg_save.h"
 #include "config/data_list_manager.h"
 #include "config/rapid_xml.h"
 #include "engine/core/scene.h"
@@ -158,14 +158,6 @@ Routine DownloadXML(std::string xmlName) {
 
 bool TablesReady() { return RestInit; }
 int DamagedTables() { return damaged; }
-bool ParseDeferred(std::string_view name) {
-  for (Deferred& table : ServerStr) {
-    if (table.path != name && GetResLastPath(table.path) != name) continue;
-    ParseTable(table);
-    return true;
-  }
-  return false;
-}
 
 void InitResData() {
   if (std::exchange(started, true)) return;
@@ -205,3 +197,9 @@ Routine WaitParseXMLDone() {
 }
 
 }  // namespace ResManager
+
+void RapidXml::RapidXmlParser::CustomParseXML(const std::string& name) {
+  for (auto& table : ResManager::ServerStr)
+    if (table.path == name || ResManager::GetResLastPath(table.path) == name) return ResManager::ParseTable(table);
+  LogError("找不到XML:" + name);
+}

@@ -1,6 +1,4 @@
 #pragma once
-#include <string_view>
-
 #include "engine/core/routine.h"
 
 // The tables: those that the title scene needs are read at once, the others on two threads while the player logs in.
@@ -10,8 +8,7 @@ void InitResData();          // all of it, and the preload lists; once
 Routine WaitParseXMLDone();  // once a zone server is there: when all tables are, asks to enter the world
 
 // --- nothing in the game calls these
-bool TablesReady();                         // … and what features build from them
-int DamagedTables();                        // were left out; the log names them
-bool ParseDeferred(std::string_view name);  // now, unless a thread has begun; false: there is none waiting
+bool TablesReady();   // … and what features build from them
+int DamagedTables();  // were left out; the log names them
 
 }  // namespace ResManager

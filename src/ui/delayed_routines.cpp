@@ -1,7 +1,7 @@
 // The deferred refreshes: each runs once what it needs is there (delayed_refresh.cpp).
 #include "actors/actor.h"
+#include "app/cfg_save.h"
 #include "app/sdk_util.h"
-#include "config/cfg_save.h"
 #include "features/chat/chat_channels.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/quests/quest_manager.h"

@@ -1,8 +1,8 @@
 // The chat's texts: channels, the strip, broadcasts and private talks.
 #include <gtest/gtest.h>
 
+#include "app/cfg_save.h"
 #include "app/steps.h"
-#include "config/cfg_save.h"
 #include "config/text.h"
 #include "engine/text/font.h"
 #include "features/chat/chat_texts.h"

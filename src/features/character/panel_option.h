@@ -1,5 +1,5 @@
 #pragma once
-#include "config/cfg_save.h"
+#include "app/cfg_save.h"
 #include "ui/panel.h"
 
 // The settings, and the ways out of the game. The switches are those of CFG, which keeps them.

@@ -1,9 +1,9 @@
 #include "features/chat/chat_manager.h"
 
+#include "app/cfg_save.h"
 #include "app/steps.h"
 #include "base/format.h"
 #include "base/number.h"
-#include "config/cfg_save.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/controls/input_field.h"

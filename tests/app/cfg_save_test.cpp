@@ -1,4 +1,5 @@
-#include "config/cfg_save.h"
+#include "app/cfg_save.h"
+#include "app/display_quality.h"
 #include "app/phone_native_util.h"
 #include "config/cfg.h"
 #include "config/data_list_manager.h"

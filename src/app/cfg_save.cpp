@@ -1,4 +1,4 @@
-#include "config/cfg_save.h"
+#include "app/cfg_save.h"
 
 #include <pugixml.hpp>
 #include <sstream>
