@@ -26,8 +26,9 @@ void Tracked::EndLife() {
 
 void AddOwner(Life* life) { ++life->owners; }
 
+// The record is gone for all others before its destructor runs: whom that calls can't hold it again.
 void DropOwner(Life* life) {
-  if (--life->owners == 0 && life->target && life->destroy) life->destroy(life->target);
+  if (--life->owners == 0 && life->target && life->destroy) life->destroy(std::exchange(life->target, nullptr));
 }
 
 }  // namespace base

@@ -107,7 +107,10 @@ class Shared {
  public:
   Shared() = default;
   Shared(std::nullptr_t) {}
-  explicit Shared(T* record) : m_record(record), m_life(record ? record->GetLife() : nullptr) { Own(); }
+  explicit Shared(T* record) : m_life(record ? record->GetLife() : nullptr) {
+    if (m_life.Alive()) m_record = record;  // holds nothing that is on its way out
+    Own();
+  }
   Shared(const Shared& o) : m_record(o.m_record), m_life(o.m_life) { Own(); }
   Shared(Shared&& o) noexcept : m_record(std::exchange(o.m_record, nullptr)), m_life(std::move(o.m_life)) {}
   Shared& operator=(Shared o) noexcept {

@@ -34,6 +34,22 @@ TEST(Callback, MayDropItsLastOwner) {
   EXPECT_FALSE(drop);
 }
 
+TEST(Signal, MayBeRaisedByARecordThatGoes) {
+  struct Leaving : Tracked {
+    Signal<> gone;
+    ~Leaving() { gone(); }
+  };
+  static Shared<Leaving> kept;
+  auto record = Make<Leaving>();
+  auto heir = Make<Item>();
+  record->gone += Bind(record.Get(), [] {});
+  record->gone += Bind(heir.Get(), &Item::Tap);
+  record->gone += Bind(heir.Get(), [record = record.Get()] { kept = Shared<Leaving>(record); });
+  record = nullptr;
+  EXPECT_EQ(heir->calls, 1);
+  EXPECT_FALSE(kept);  // it is too late for that
+}
+
 TEST(Signal, KnowsListenersByIdentityAndMayChangeWhileRaised) {
   auto item = Make<Item>();
   Signal<int> changed;
