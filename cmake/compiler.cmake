@@ -1,4 +1,7 @@
 # How everything here is compiled: flags, the shared compiler cache, the linker.
+if(NOT CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
+  message(FATAL_ERROR "Only clang builds this. The presets choose it: cmake --preset release")
+endif()
 set(CMAKE_CXX_STANDARD 20)
 set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)

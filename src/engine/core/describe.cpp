@@ -6,6 +6,12 @@
 #include "base/number.h"
 #include "base/text.h"
 
+// Templates name an enumeration's values as the compiler spells them. With another spelling none would be found.
+namespace {
+enum class Spelt { First };
+}
+static_assert(engine::EnumName<Spelt::First>() == "First" && engine::EnumName<static_cast<Spelt>(1)>().empty());
+
 namespace engine {
 namespace {
 auto& Types() {

@@ -99,7 +99,8 @@ constexpr std::string_view EnumName() {
   std::string_view s = __PRETTY_FUNCTION__;  // "… [Value = engine::Pivot::TopLeft]", "… [Value = (engine::Pivot)9]"
   s = s.substr(s.find("Value = ") + 8);
   s.remove_suffix(1);
-  return s.front() == '(' ? std::string_view() : s.substr(s.rfind(':') + 1);
+  s = s.substr(s.rfind(':') + 1);
+  return s.find(')') == s.npos ? s : std::string_view();
 }
 int EnumValue(std::string_view text, const std::string_view* names, int count);  // −1 for an unknown one
 template <class T>
