@@ -11,10 +11,10 @@
 // is lost and the step ends. Everything goes through real touches, so what is hidden or covered can't be tapped.
 //
 // A path names what is shown, by the names of the templates:
-//   Panel_Shop/Sprite_Buy                  a Sprite_Buy anywhere in Panel_Shop
-//   Panel_Shop/[购买]                      the text that reads so, or else one that contains it
-//   Panel_Shop/ListItem_Goods#2            the third row
-//   ListItem_Goods[小药水]/Sprite_Buy      in the row that holds this text
+//   Panel_ShopSystem/close                 a close anywhere in Panel_ShopSystem
+//   Panel_ShopSystem/[杂货]                the text that reads so, or else one that contains it
+//   Panel_ShopSystem/ListItem_Shop#2       the third row
+//   ListItem_Shop[治疗药剂]/Price          in the row that holds this text
 namespace tour {
 
 struct Lost : std::runtime_error {  // the player doesn't find what it looks for

@@ -1,5 +1,5 @@
 // Draws templates alone, off screen, with sample data, and names what looks wrong:
-//   previewer FOLDER Panel_Shop ListItem_Item …
+//   previewer FOLDER Panel_ShopSystem ListItem_Shop …
 #include "base/format.h"
 #include "base/log.h"
 #include "config/data_list_manager.h"
@@ -18,7 +18,7 @@
 #include "ui/ui.h"
 
 namespace {
-// "Panel_Shop", "ListItem_Item" or a whole path.
+// "Panel_ShopSystem", "ListItem_Shop" or a whole path.
 std::string PathOf(const std::string& name) {
   if (name.find('/') != name.npos) return name;
   for (auto& file : Resource::Files("UI"))

@@ -23,7 +23,7 @@ class TextAsset final : public Asset {
   std::string text;
 };
 
-// Game resources by path without extension: "UI/Panel/Panel_Shop", "Sound/BGM/Town". They come from the open archives
+// Game resources by path without extension: "UI/Common/Window", "Sound/BGM/Town". They come from the open archives
 // and from the content folders; what was added last is asked first.
 namespace Resource {
 base::Shared<Asset> LoadAsset(std::string_view path, const std::type_info& kind);

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Everything that is made by resource path: "UI/Panel/Panel_Shop" is content/UI/Panel/Panel_Shop.xml. A template is
+// Everything that is made by resource path: "UI/Common/Window" is content/UI/Common/Window.xml. A template is
 // read once and kept as a tree of its own; making an instance copies that tree.
 
 struct InstanceOptions {
