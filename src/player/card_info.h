@@ -141,10 +141,11 @@ class CardInfo : public IGoods {
   bool CanCompose() const;
   bool CanDecompose() const;
   bool CanForge() const;
-  bool CanForget() const;                        // the player has what forging it takes
-  bool CanCombine();                             // … or can make it by combining
-  int ForgeNeedCnt = 0, giftCombineNeedCnt = 0;  // how many of it a recipe takes
-  int Evolution_Price = 0;                       // gold for forging it
+  bool CanForget() const;                             // the player has what forging it takes
+  bool CanCombine();                                  // … or can make it by combining
+  base::List<base::Shared<NeedMaterial>> NeedList();  // of which it is made; empty when it can't be
+  int ForgeNeedCnt = 0, giftCombineNeedCnt = 0;       // how many of it a recipe takes
+  int Evolution_Price = 0;                            // gold for forging it
   base::List<base::Shared<CardInfo>> forgeMatList;
   bool combineAll = false, decompAll = false, randomCombineAll = false;  // the whole stack
   int randomCombineType = 0;                                             // which kind, and how many that takes
@@ -178,7 +179,6 @@ class CardInfo : public IGoods {
 
   // --- nothing in the game calls these
   bool CanEquip() const { return true; }
-  base::List<base::Shared<NeedMaterial>> NeedList();
   void SetEquip_index(int slot) { equip_index = slot; }
   int TypeForFrame() const override { return Type; }
   int jewelMinLevel() const;  // 10 without any

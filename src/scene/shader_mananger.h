@@ -28,6 +28,7 @@ class shader_mananger : public Component {
   void BindRenderer();  // after things were put on or taken off
   void setShader();
   void StartHitGlow();
+  void addMaterial(Ptr<Object> /*effect*/, float /*time*/) {}  // what is attached keeps its own look
 
   void TellViews(Material& material);  // those of its cameras, and the corners of the map, if its shader reads them
 
@@ -40,7 +41,6 @@ class shader_mananger : public Component {
   Ptr<Object> Axis() const { return m_axis; }
   void SwitchShader(std::string_view shaderName);  // in place of the usual one
   void addMaterial(Shared<Material> material);
-  void addMaterial(Ptr<Object> /*effect*/, float /*time*/) {}
   static bool IsVisibleFrom(const Bounds& bounds, const Camera& camera);  // at least a part of it
   Ptr<Camera> Cam() const { return m_cam; }
   Ptr<Camera> DistCamera() const { return m_distCam; }

@@ -28,9 +28,9 @@ class MonsterRegen {
 
   void Update(float dt);
   void RemoveMonster();
+  void IncreaseSummonCount(int inc);  // the next wave has so many more, as far as there is room
 
   // --- nothing in the game calls these
-  void IncreaseSummonCount(int inc);  // the next wave has so many more, as far as there is room
   void ClearSummonCount() { summonCount = 0; }
   void ResetCooltime() { cooltime = maxCooltime; }
 

@@ -14,6 +14,7 @@ class Panel_CampBattle final : public IPanel {
   enum Layout { Announced = 1, Running, AllAreasHeld, Over, HonorCanIn, HonorInBattle };
   void Init(Layout state);  // also ends the countdown to a win
   void SetAllDone();
+  void HideEndTimer();
   void UpdateBattleInfo();
   void UpdateArea();
   void UpdateAreaColor(int index, int owner);  // from 1
@@ -28,7 +29,6 @@ class Panel_CampBattle final : public IPanel {
 
   // --- nothing in the game calls these
   void StopAllDone() { ShowOnly({"Bg", "BeginTimer", "Win"}); }
-  void HideEndTimer();
   static DateTime GetShowTime(int sec);  // so long after today's midnight
 
  private:

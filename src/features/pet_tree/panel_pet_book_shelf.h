@@ -32,7 +32,6 @@ class ListItem_PetBookShelfItem final : public View {
 // What a book is made of, and the button that makes it.
 class Panel_PetCombineBook final : public TreePopup {
  public:
-  // --- nothing in the game calls this
   void Open(Shared<AbiltyBook> book);
 
  private:
