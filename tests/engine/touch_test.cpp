@@ -140,6 +140,22 @@ TEST_F(Touching, AFingerThatRestsOnACurtainTouchesTheWorldBehindIt) {
   EXPECT_FALSE(isOnWorld(0.1f)) << "a tap";
 }
 
+TEST_F(Touching, AThumbThatIsPushedOnACurtainSteersThatWayBehindIt) {
+  auto curtain = Box("curtain", 1);
+  curtain->object->Add<Curtain>();
+  auto stick = world.NewObject("player")->Add<Joystick>();
+  stick->SetEnabled(false);
+  InputDevice::FeedTouch(1, TouchPhase::Began, {640, 360});
+  world.Run(0.5f);
+  InputDevice::FeedTouch(1, TouchPhase::Moved, {640, 500});
+  world.Frame();
+  curtain->object->SetActive(false);
+  world.Run(0.5f);
+  stick->SetEnabled(true);
+  world.Frame();
+  EXPECT_EQ(stick->axis, Vector2(0, 1));
+}
+
 TEST_F(Touching, DragsAndDrops) {
   auto item = Box("item", 1, {-300, 0}), target = Box("target", 1, {300, 0});
   Listen(item).drag = Bind(screen.Get(), &Screen_::OnDrag);

@@ -88,7 +88,6 @@ void Touches::FallOnWorld(Slot& s) {
   if (!s.onCurtain || t.under || Time::Real() - t.pressTime < Resting) return;
   s.onCurtain = false;
   t.onWorld = t.falls = true;
-  t.total = {};
 }
 
 bool Touches::SendDrag(Slot& s) {
