@@ -77,7 +77,8 @@ struct Player : Unit {
   double awaySince = 0;                   // without its guest; 0: it isn't away
   std::deque<Word> latest;                // its game gets those that it has missed when it is back
   bool told = true;                       // that its latest walk is over
-  int ledTo = 0;                          // a person whom it is being led to; 0: it goes its own way
+  int ledTo = 0;                          // whom or what it is being led to, or APlace; 0: it goes its own way
+  static constexpr int APlace = -1;
 
   int Uid() const { return character->uid; }
   virtual bool Wanders() const { return Uid() >= FirstCompanion; }  // it is led by the server

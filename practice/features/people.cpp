@@ -49,7 +49,7 @@ void Show(Player& player) {
 Unit* Reach(Player& me, int id, Unit::Kind kind) {
   constexpr float Arm = 12;  // the game walks there by itself
   Unit* unit = me.world->Find(id);
-  const bool near = unit && unit->zone == me.zone && Distance(unit->to, me.At(me.world->now)) < Arm;
+  const bool near = unit && unit->zone == me.zone && Distance(unit->to, PlaceOf(me)) < Arm;
   return near && unit->kind == kind && !me.Dead() ? unit : nullptr;
 }
 
@@ -91,17 +91,20 @@ void TalkTo(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
   me.Send(answer);
 }
 
+void LeadOff(Player& me, Point to, int goal) {
+  EndWalk(me);
+  Lead(*me.world, me, to);
+  me.ledTo = goal;
+}
+
 // Who asks for a thing from afar is led there first.
 void Collect(Player& me, const PKS_CZ_CHARACTER_COLLECT& m) {
   constexpr float Arm = 3;
   World& world = *me.world;
   const Unit* thing = world.Find(m.TargetId);
   if (!thing || thing->kind != Unit::GOODS || thing->zone != me.zone || me.Dead()) return;
-  if (Distance(thing->to, me.At(world.now)) > Arm) {
-    Lead(world, me, Beside(world, me.zone, thing->to).value_or(thing->to));
-    me.ledTo = thing->id;
-    return;
-  }
+  if (Distance(thing->to, PlaceOf(me)) > Arm)
+    return LeadOff(me, Beside(world, me.zone, thing->to).value_or(thing->to), thing->id);
   Stop(me);
   me.Send(PKS_ZC_INTERACTION{.sender_instance_id = thing->id,
                              .message = "Collect",
@@ -146,18 +149,18 @@ void LeadTo(Player& me, const PKS_CZ_CHARACTER_AUTOPATHFINDING& m) {
   const auto beside = Beside(world, zone, place);
   if (zone != me.zone && InstanceOf(me)) return;  // it asked just before a dungeon let it in, and wants to be there
   if (zone != me.zone) return EnterZone(me, zone, beside);
-  const Point at = me.At(world.now), spot{place.Float("genPosX"), place.Float("genPosZ")};
+  const Point at = PlaceOf(me), spot{place.Float("genPosX"), place.Float("genPosZ")};
   const bool isPerson = m.targetType == ToPerson, isMonster = m.targetType == ToMonster;
   Point to = beside && (!isMonster || !world.GroundOf(zone).Free(spot)) ? BesideOthers(me, zone, *beside) : spot;
   // Who has arrived next to somebody who stood there is near enough.
   if (!isMonster && beside && Distance(at, *beside) < 1.5f && !IsCrowded(world, me)) to = at;
   // The game takes up the fight at the end of a walk: who is there already goes a step.
   if (isMonster && Distance(at, to) < 0.7f) to = world.GroundOf(zone).Near(spot, 1.8f, world.chance);
-  Lead(world, me, to);
-  me.ledTo = 0;
+  int goal = Player::APlace;
   for (const Unit* unit : world.In(zone))
     if (unit->kind == (isPerson ? Unit::NPC : Unit::GOODS) && !isMonster && Distance(unit->to, spot) < 0.1f)
-      me.ledTo = unit->id;
+      goal = unit->id;
+  LeadOff(me, to, goal);
 }
 
 void Meet(World& world) {

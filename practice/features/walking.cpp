@@ -33,12 +33,9 @@ static PKS_ZC_CHARACTER_STOP StopOf(const World& world, const Unit& unit) {
 }
 void TellStop(World& world, const Unit& unit) { world.Tell(unit.zone, StopOf(world, unit)); }
 
+Point PlaceOf(const Player& player) { return player.ledTo ? player.At(player.world->now) : player.to; }
 void EndWalk(Player& player) {
-  constexpr float Behind = 2;  // its word of the place has only just come
-  World& world = *player.world;
-  const Point at = player.At(world.now);
-  const bool hasSaid = !player.ledTo && Distance(at, player.to) < Behind;
-  world.Place(player, player.zone, hasSaid ? player.to : at);
+  player.world->Place(player, player.zone, PlaceOf(player));
   player.told = true;
   player.ledTo = 0;
 }

@@ -13,6 +13,7 @@
 #include "practice/intercept.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
+#include "practice/walking.h"
 #include "practice/zones.h"
 
 namespace {
@@ -405,6 +406,53 @@ TEST(Practice, ABlowEndsAWalk) {
   EXPECT_FALSE(game.Me().Walks(game.There().now));
   EXPECT_LT(practice::Distance(game.Me().At(game.There().now), said), 0.01f) << "the game strikes from there";
   EXPECT_TRUE(game.Me().told) << "word of its end would break off the blow";
+}
+
+// After a lost line the server is far behind, and the game asks for the next thing at once.
+struct LateStep : Game {
+  static constexpr float Far = 14;
+  void StandAt(practice::Point place) {
+    ASSERT_GT(practice::Distance(Me().At(There().now), place), Far);
+    NET::Send(PKS_CZ_CHARACTER_MOVE{.x = place.x, .y = place.y});
+  }
+};
+
+TEST(Practice, WhoTalksOrAsksTheWayStandsWhereItsGameSays) {
+  LateStep game;
+  game.Play();
+  const auto people = game.Next<PKS_ZC_NPC_INFOList>().npc_list;
+  const auto scholar = std::ranges::find(people, "LeiNuo", &PKS_ZC_NPC_INFO::npcName);
+  ASSERT_NE(scholar, people.end());
+  const practice::Point start = game.Me().to;
+  game.StandAt({scholar->x, scholar->y});
+  const PKS_CZ_CHARACTER_TRIGGER talk{.target_instance_id = scholar->instance_id};
+  EXPECT_EQ(game.Ask<PKS_ZC_INTERACTION>(talk).sender_instance_id, scholar->instance_id);
+
+  game.StandAt(start);
+  NET::Send(PKS_CZ_CHARACTER_AUTOPATHFINDING{.targetName = "WeiBing", .targetType = 1});
+  ASSERT_TRUE(game.Until([&] { return game.Me().ledTo != 0; }));
+  EXPECT_EQ(practice::Distance(game.Me().from, start), 0);
+}
+
+TEST(Practice, WhoStrikesStandsWhereItsGameSaysUnlessItIsLed) {
+  LateStep game;
+  game.PlayVeteran();
+  practice::EnterZone(game.Me(), Field);
+  game.Arrive();
+  ASSERT_TRUE(game.Until([&] { return game.Me().settled; }));
+  const auto slimes = game.There().In<practice::Monster>(Field);
+  const auto slime =
+      std::ranges::max_element(slimes, {}, [&](const auto* one) { return practice::Distance(one->to, game.Me().to); });
+  game.StandAt((*slime)->At(game.There().now));
+  const PKS_CZ_CHARACTER_SKILL blow{.target_instance_id = (*slime)->id, .target_type = 1, .skill_id = 111};
+  EXPECT_FALSE(game.Ask<PKS_ZC_CHARACTER_SKILL>(blow).damage_list.empty());
+
+  NET::Send(PKS_CZ_CHARACTER_AUTOPATHFINDING{.targetName = "FieldSlime1", .targetType = 2});
+  ASSERT_TRUE(game.Until([&] { return game.Me().Walks(game.There().now); }));
+  const practice::Point gotTo = game.Me().At(game.There().now);
+  ASSERT_GT(practice::Distance(gotTo, game.Me().to), 1);
+  practice::EndWalk(game.Me());
+  EXPECT_EQ(practice::Distance(game.Me().to, gotTo), 0);
 }
 
 TEST(Practice, AnswersEveryJourneyByTheWorldMap) {
