@@ -14,7 +14,8 @@ std::vector<Player*> CampByPrestige(World& world, int camp);  // all its members
 int RankInCamp(Player& player);                               // from 1; 0 without a camp
 bool IsCelebrity(Player& player);
 Player* LeaderOf(World& world, int camp);
-int LastVictor(World& world);  // of the battle for the flags
+int LastVictor(World& world);             // of the battle for the flags
+void ShowVictor(World& world, int camp);  // on the battlefield's board
 
 // --- the battlefield, on which both battles are fought
 

@@ -20,6 +20,8 @@ struct Board {
 const Kept<Board> boards("BattlefieldBoard");
 }  // namespace
 
+void ShowVictor(World& world, int camp) { boards(world).victor = camp; }
+
 std::optional<Point> Battlefield::Start(const Player& player) {
   if (player.character->camp != Royal) return {};
   return Point{world->ZoneRow(zone).Float("RoyalBeginPosX"), world->ZoneRow(zone).Float("RoyalBeginPosY")};
@@ -86,7 +88,7 @@ void Battlefield::Step() {
   contest->Step();
   if (!contest->over) return;
   for (Companion* one : world->In<Companion>(zone)) Dismiss(*one);
-  boards(*world).victor = contest->victor;
+  ShowVictor(*world, contest->victor);
   contest = nullptr;
   stays = false;
 }

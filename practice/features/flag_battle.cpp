@@ -261,6 +261,7 @@ void DecideOnPaper(World& world, DateTime start) {
   FlagHistory& history = flagHistory(world);
   if (history.fought == start) return;
   history = {.victor = world.chance.Range(Freedom, Royal), .fought = start};
+  ShowVictor(world, history.victor);
   TellNews(world, News::CampBattleIsWon, {SignOf(history.victor)});
 }
 
