@@ -105,6 +105,12 @@ TEST(Wedding, TheFirstThreeFreeTimesAreOffered) {
   EXPECT_EQ(WeddingManager::weddingTime, "");
 }
 
+TEST(Wedding, WhoseTeamHasEndedMeanwhileGoesInAtOnce) {
+  WeddingWorld world;
+  WeddingManager::JoinWeddingCallback(true);
+  EXPECT_TRUE(world.Sent<PKS_CZ_ENTER_MARRIAGE_DUNGEON>());
+}
+
 TEST(Wedding, ARefusedDivorceAsksForTheRecordAgain) {
   WeddingWorld world;
   WeddingManager::weddingInfo.emplace();

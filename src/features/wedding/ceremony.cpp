@@ -71,6 +71,7 @@ void Request_EnterMarriageDungeon(bool isYes) {
 
 void JoinWeddingCallback(bool isYes) {
   if (!isYes) return ShowWeddingStartNotify();
+  if (!TeamManager::InTeam()) return Request_EnterMarriageDungeon();  // the other one has gone ahead
   TeamManager::joinWeddingFlag.Begin();
   TeamManager::QuitTeam();
 }
