@@ -23,6 +23,7 @@ enum Result {
   NotCaptain = 5,
   Full = 6,
   Taken = 7,
+  Busy = 8,
   TooYoung = 11,
   TooYoungToJoin = 12,
   NoMember = 18,
@@ -215,7 +216,8 @@ void Invite(Player& me, const PKS_CZ_INVITE_JOIN_TEAM& m) {
   if (party && party->captain != me.Uid()) return refuse(NotCaptain);
   if (party && party->members.size() >= PartySize) return refuse(Full);
   if (IsTaken(*other)) return refuse(Taken);
-  if (IsInDungeon(me) || IsInDungeon(*other)) return refuse(InDungeon);
+  if (IsInDungeon(me)) return refuse(InDungeon);
+  if (IsInDungeon(*other)) return refuse(Busy);
   InviteToTeam(me, *other);
 }
 

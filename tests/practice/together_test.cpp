@@ -380,6 +380,22 @@ TEST(PracticeTogether, OnlyADungeonKeepsATeamAsItIs) {
   }
 }
 
+TEST(PracticeTogether, WhoInvitesIsToldWhichOfTheTwoIsInADungeon) {
+  enum { Busy = 8, InDungeon = 20 };
+  Game game;
+  game.Play();
+  Other ben(game, "阿本");
+  Instance& place = Open<Instance>(game.There(), 2);
+  place.isDungeon = true;
+  const auto refusal = [&] {
+    return game.Ask<PKS_ZC_INVITE_JOIN_TEAM>(PKS_CZ_INVITE_JOIN_TEAM{.inviteUid = ben.player.Uid()}).result;
+  };
+  game.There().Place(ben.player, place.zone, {});
+  EXPECT_EQ(refusal(), Busy);
+  game.There().Place(game.Me(), place.zone, {});
+  EXPECT_EQ(refusal(), InDungeon);
+}
+
 TEST(PracticeTogether, PlayersTeamsAreListedBeforeTheCompanys) {
   constexpr int Vault = 302;
   Game game;
