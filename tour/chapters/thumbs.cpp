@@ -59,10 +59,10 @@ void GoAsTheVeteran() {
 
 // Out of the camps' and the bosses' maps, which one comes to in other ways.
 void GoOut() {
-  constexpr const char* Exits[][2] = {{"PVP_01", "铁卫营地出口"},
-                                      {"PVP_01", "教盟营地出口"},
-                                      {"PVP_02", "铁卫营地出口"},
-                                      {"PVP_02", "教盟营地出口"},
+  constexpr const char* Exits[][2] = {{"PVP_01", "铁卫离场通道"},
+                                      {"PVP_01", "教盟离场通道"},
+                                      {"PVP_02", "铁卫离场通道"},
+                                      {"PVP_02", "教盟离场通道"},
                                       {"WorldBoss", "返回 橡木镇"}};
   for (auto& [zone, exit] : Exits) {
     practice::EnterZone(OnServer(), practice::ZoneNamed(ServerWorld(), zone));
