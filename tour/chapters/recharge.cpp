@@ -51,11 +51,12 @@ void FirstRecharge() {
   Picture("the first recharge");
   Tap("Sprite_Gift1Pay");
   Picture("products");
-  BuyProduct("300 钻石", 600);
+  BuyProduct("周卡", 180);
   ExpectEqual(
-      "the VIP level", [] { return VIPManager::VIPLevel; }, 1);
+      "the VIP level, whose gift the offer promises with this card", [] { return VIPManager::VIPLevel; }, 1);
   Tap("Panel_GiftPackPet/close");  // comes with that level
   ExpectText("Panel_VIP/Label_VIP", "1");
+  BuyProduct("300 钻石", 600);
   BuyProduct("300 钻石", 330);
   Tap("Panel_VIP/close");
   const int chests = Owned(31102);
