@@ -165,6 +165,14 @@ void FeedForAGrade() {
   const auto dragon = PetOfLine(Dragon);
   const int grade = dragon->Quality(), pets = PetCount(), gold = Gold();
   Tap("Panel_PetDetail/Sprite_Quality");
+  const auto idle = PLAYER::GetIdlePets();
+  const auto raised =
+      std::ranges::find_if(idle, [](auto& pet) { return pet->Level > 1 && !PLAYER::CheckQuality({pet}, 8); });
+  const std::string cell = "Panel_PetQuality/ListItem_PetItem#" + std::to_string(raised - idle.begin());
+  Tap(cell);
+  Tap("Panel_PetQuality/Sprite_Quality");
+  Tap("Panel_MessageBox/Button_No");  // its levels would be lost
+  Tap(cell);
   Tap("Panel_PetQuality/Sprite_QuickSel");
   for (int i : {5, 6}) Tap("Panel_PetQuality/ListItem_PetItem#" + std::to_string(i));
   Picture("seven to be eaten");

@@ -27,6 +27,9 @@ static std::int64_t Nourishment(const PetInfoNew& eaten) {
   return std::int64_t{eaten.EXP()} * eaten.PieceCount + eaten.QualityEXP;
 }
 
+// Its levels and stars are gone with it.
+static bool HasGrown(const Shared<PetInfoNew>& eaten) { return eaten->Level > 1 || eaten->Stars > 1; }
+
 void Panel_PetQuality::OnAwake() {
   UI::AddPanel(this);
   showsMoney = true;
@@ -105,7 +108,8 @@ void Panel_PetQuality::OnQualityClick() {
   constexpr int precious = 8;
   const Meal meal = Chosen();
   if (PLAYER::HeldCoin(CurrenciesType::GOLD) < meal.goldCost) return UI::OfferGold();
-  if (!PLAYER::CheckQuality(meal.selList, precious)) return Feed();
+  const bool isLoss = PLAYER::CheckQuality(meal.selList, precious) || std::ranges::any_of(meal.selList, HasGrown);
+  if (!isLoss) return Feed();
   UI::MessageBox_YesNo("QualityPetConfirm", Bind(this, [this](bool isYes) {
                          if (isYes && IsVisible()) Feed();
                        }));
