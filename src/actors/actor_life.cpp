@@ -109,7 +109,7 @@ void ActorLife::Revive(Vec2 pos) {
   Actor_Info& info = *actor.Info;
   actor.SetTarget(nullptr);
   actor.ChangeState(CharacterState::IDLE, true);
-  info.cPos = info.dPos = actor.m_position = pos;
+  info.cPos = info.dPos = pos;
   AlreadyOnDead = false;
   actor.m_hit_list.clear();  // they were for the life that has ended
   actor.BindPosition(true);

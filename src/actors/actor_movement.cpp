@@ -34,7 +34,11 @@ Vector3 GetNavMeshPosition(Vec2 vec2) { return GetNavMeshPosition(Vec2ToVector3(
 }  // namespace NAVMESHUTIL
 
 void ActorMovement::BindPosition(bool isUpdateInfo) {
-  if (isUpdateInfo) m_position = me().Info->cPos;
+  if (isUpdateInfo) {
+    Vec2& place = me().Info->cPos;
+    if (!std::isfinite(place.x + place.y)) place = m_position;  // whatever the server said
+    m_position = place;
+  }
   constexpr Vec2 Nowhere{-1, -1};  // for who has no place yet; others may well stand there
   if (m_position == Nowhere && m_last_position == Nowhere) return;
   if (isUpdateInfo || m_position != m_last_position) {  // looking for the ground is expensive

@@ -214,6 +214,21 @@ TEST(ActorMovement, WhoHasRisenOutOfSightCanWalkIntoIt) {
   EXPECT_TRUE(zone[8].IsVisible);
 }
 
+TEST(ActorMovement, NobodyStopsOrRisesNowhere) {
+  constexpr float Nowhere = std::numeric_limits<float>::quiet_NaN();
+  Zone zone;
+  zone.Enter(8, {5, 0});
+  zone.Frame(2);
+  zone.Receive(PKS_ZC_CHARACTER_STOP{.instance_id = 8, .position = {{.x = Nowhere, .y = 0}}});
+  zone.Frame();
+  EXPECT_EQ(zone[8].Pos(), Vec2(5, 0));
+  zone[8].ChangeState(CharacterState::DEAD, true);
+  zone.Run(0.5f);
+  zone.Receive(PKS_ZC_REVIVE{.result = 1, .instance_id = 8, .revivePosX = Nowhere, .revivePosY = 0});
+  zone.Run(0.5f);
+  EXPECT_EQ(zone[8].Pos(), Vec2(5, 0));
+}
+
 TEST(ActorMovement, AStopGreetsAndEndsThePath) {
   Zone zone;
   zone.Receive(PKS_ZC_NPC_INFO{.instance_id = 50, .npcName = "ZhenZhang", .x = 4, .y = 0});
