@@ -178,9 +178,11 @@ void HandIn(Player& me, const PKS_CZ_QUEST_COMPLETE& m) {
     return me.Send(Describe(me, m.quest_id));
   }
   story.held.erase(m.quest_id);
+  Amounts found;
   if (quest.Tag == CampDaily) Give(me, WagesFor(quest.Daily->Stars));
-  else Reward(me, row.Text("Reward"));
-  me.Send(PKS_ZC_INTERACTION_UIOPEN{.id = m.quest_id});
+  else found = Reward(me, row.Text("Reward"));
+  if (quest.Tag != TreasureHunt) found.clear();  // a list has already shown it
+  me.Send(PKS_ZC_INTERACTION_UIOPEN{.id = m.quest_id, .RewardIds = IdsOf(found), .RewardNums = CountsOf(found)});
   PKS_ZC_UPDATE_QUESTS news{.RemoveList = {quest}};
   if (m.quest_id == story.main) {
     GoOn(me);

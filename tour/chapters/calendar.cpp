@@ -76,8 +76,10 @@ void HuntTreasure() {
   OpenCalendar();
   Tap("ListItem_ActivityEntry[藏宝图]/Sprite_Icon");
   Tap("Panel_ActivityDetail/Sprite_Join");
-  WaitUntil(
-      "the treasure", [&] { return Gold() >= gold + 2000; }, 180);
+  WaitFor("Panel_TreasureReward", 180);
+  Picture("what a hunt has found");
+  Expect("the treasure", [&] { return Gold() >= gold + 2000; });
+  CloseScreens();
   ExpectCount("日常", "藏宝图", "1/3");
 }
 
