@@ -45,7 +45,7 @@ static ZoneHud InDungeon(const ZoneKind& zone) {
               .menu = false,
               .autoHunt = !is({FamilyParty}),
               .effectMask = false,
-              .team = !zone.isFamilyWar && !is({FamilyParty, Family}),
+              .team = !zone.isFamilyWar && !is({FamilyParty, Family, Coin, Treasure, OnHook}),
               .endsAutoHunt = true};
   if (zone.isFamilyWar) {
     hud.autoHunt = false;

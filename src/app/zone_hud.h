@@ -26,7 +26,7 @@ struct ZoneHud {
   bool quest = true, battleMode = false;
   std::optional<bool> menu, functionMenu, package, autoHunt, effectMask;
   bool hidden = false;        // neither the player nor its target
-  bool team = true;           // its list, where some battles and the party show something else
+  bool team = true;           // its list, where some runs, battles and the party show something else
   bool notices = true;        // the boss for teams, and the line of messages
   bool endsAutoHunt = false;  // the character stops fighting by itself
 

@@ -36,6 +36,9 @@ TEST(Zone, DecidesWhatTheHudShows) {
 
   ZoneKind dungeon{.isDungeon = true, .dungeonType = DEF_DUNGEON::Coin, .tracksConditions = true};
   EXPECT_TRUE(ZoneHud::For(dungeon).conditions && ZoneHud::For(dungeon).miniMap);
+  EXPECT_FALSE(ZoneHud::For(dungeon).team) << "the conditions stand in its place";
+  dungeon.dungeonType = DEF_DUNGEON::TeamGuard;
+  EXPECT_TRUE(ZoneHud::For(dungeon).team);
   dungeon.dungeonType = DEF_DUNGEON::FamilyParty;
   EXPECT_FALSE(ZoneHud::For(dungeon).attack || ZoneHud::For(dungeon).joystick || *ZoneHud::For(dungeon).autoHunt);
   EXPECT_FALSE(ZoneHud::For({.isDungeon = true, .isDuel = true}).miniMap);
