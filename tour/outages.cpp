@@ -61,10 +61,13 @@ void BreakLine(practice::Player& player) {
 }
 
 void MendLine() {
+  if (g_outage->line && g_outage->kind == Outage::Unnoticed) {
+    g_outage->line->Close();
+    if (IsOnline()) return;  // the game hasn't noticed yet, and would pass for back
+  }
+  if (g_outage->line && g_outage->kind == Outage::Standstill) g_outage->line->GoOn();
   practice::IsOutOfReach = false;
-  const Outage over = *std::exchange(g_outage, std::nullopt);
-  if (over.line && over.kind == Outage::Unnoticed) over.line->Close();
-  if (over.line && over.kind == Outage::Standstill) over.line->GoOn();
+  g_outage.reset();
   // Now and then it goes again as soon as the player is back, or a little before.
   constexpr float Pause = 25;
   g_comesAgain = LuckOfTheLine().Range(1, 3) == 1 && !g_comesAgain;
