@@ -9,6 +9,7 @@
 #include "engine/widgets/sprite.h"
 #include "engine/world/collider.h"
 #include "features/skills/panel_skill_details.h"
+#include "features/skills/skill_inventory.h"
 #include "features/skills/skill_upgrade.h"
 #include "ui/icons.h"
 
@@ -94,7 +95,7 @@ void ListItem_SkillDragIcon::DrawCombo() {
   SkillInfo::GetBasicIDsFromComboSkillID(Skill->skillID, first, second);
   auto a = PLAYER::GetSkillInfoByID(first), b = PLAYER::GetSkillInfoByID(second);
   ShowStatus("[" + a->skillName + " + " + b->skillName + "]");
-  ShowLevel((a->Level + b->Level) / 2);
+  ShowLevel(PLAYER::PresentLevel(Skill->skillID));
 }
 
 void ListItem_SkillDragIcon::EnableSkillIcon() {

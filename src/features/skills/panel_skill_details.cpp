@@ -7,7 +7,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/skills/panel_skill_slot.h"
-#include "features/skills/skill_slots.h"
+#include "features/skills/skill_inventory.h"
 #include "features/skills/skill_upgrade.h"
 #include "net/requests/combat.h"
 #include "ui/icons.h"
@@ -120,7 +120,7 @@ void Panel_ComboSkillDetail::OnInvalidate() {
   int ids[2];
   SkillInfo::GetBasicIDsFromComboSkillID(mSkillInfo->skillID, ids[0], ids[1]);
   for (int i : {0, 1}) m_parts[i] = PLAYER::GetBasicSkillInfoBySkillID(ids[i]);
-  mSkillInfo->Level = (m_parts[0]->Level + m_parts[1]->Level) / 2;
+  mSkillInfo->Level = PLAYER::PresentLevel(mSkillInfo->skillID);
   Panel_BaseSkillDetail::OnInvalidate();
 }
 void Panel_ComboSkillDetail::ShowLevels() {

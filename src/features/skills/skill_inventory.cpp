@@ -17,8 +17,7 @@ const List<Skill>& GetSkill(const List<int>& ids) {
   for (int i = 0; i < std::min(ids.Count(), kArenaPlaces); ++i) mPVPSkills.push_back(Make<SkillInfo>(ids[i], 1, i));
   return mPVPSkills;
 }
-// The set for the arena comes without levels. That of a combo is the mean of its two.
-static int PresentLevel(int id) {
+int PresentLevel(int id) {
   int first = id, second = id;
   if (SkillInfo::IsComboSkill(id)) SkillInfo::GetBasicIDsFromComboSkillID(id, first, second);
   auto a = GetSkillInfoByID(first), b = GetSkillInfoByID(second);

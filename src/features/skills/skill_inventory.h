@@ -4,6 +4,8 @@
 // The skills that the player arranges: those of the zone, or those for the arena.
 namespace PLAYER {
 
+int PresentLevel(int skillID);  // of a combo the mean of its two; 1 for what isn't learned
+
 enum class InventoryMode { Normal, JJC };
 extern InventoryMode SkillInventoryMode;  // what the skill screens show and change
 
