@@ -333,10 +333,10 @@ void MakeVeteran(Player& me) {
   Settle(AtRank(world, Start - 5), me, true, ago(1.3));
 }
 
-void TellNews(Player& me, PKS_ZC_ENTER_WORLD& entry) { entry.challangeHasNew = standings(me).hasNews; }
+void TellOfNewFights(Player& me, PKS_ZC_ENTER_WORLD& entry) { entry.challangeHasNew = standings(me).hasNews; }
 
 const Answers answers{Enter, Enable, OtherRivals, ShowRanks, ShowFights, Replay, Challenge, EndPause, Buy};
-const Additions additions{TellNews};
+const Additions additions{TellOfNewFights};
 const Feature feature{{.step = Step, .veteran = MakeVeteran, .newDay = NewDay}};
 
 }  // namespace
