@@ -274,10 +274,9 @@ void Begin(World& world, DateTime start) {
 
 // Each player hears each call once, where it can follow it.
 void CallUp(World& world) {
-  if (const DateTime start = PresentStart(world); world.Strikes(start)) Begin(world, start);
-  if (!world.Every(1)) return;
   const DateTime start = PresentStart(world);
-  if (start <= world.Clock()) return;
+  if (world.Strikes(start)) Begin(world, start);
+  if (!world.Every(1) || start <= world.Clock()) return;
   const int step = CallOfTheHour(world);
   for (Player* player : world.Guests()) {
     Called& called = calls(*player);
