@@ -172,7 +172,7 @@ void Meet(World& world) {
   }
 }
 
-// Now and then one of them says something to nobody in particular: what it wants, if the listener can bring it.
+// Now and then one of them says something to nobody in particular: what it wants, until the listener has brought it.
 void Chatter(World& world) {
   constexpr double Pause = 9;  // seconds
   if (!world.Every(Pause)) return;
