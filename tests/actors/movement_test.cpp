@@ -632,6 +632,28 @@ TEST(WhereTheHeroWalks, OfGroundAndAttackTheLastTapCounts) {
   }
 }
 
+// The hero was on its way to somebody when a spell caught it. Afterwards the server leads it on, if that is still
+// wanted.
+TEST(WhereTheHeroWalks, OfGroundAndSomebodyTheLastTapCounts) {
+  constexpr Vec2 Ground(7, 2), NextCorner(3, 0);
+  for (const bool isGroundLast : {false, true}) {
+    Told zone;
+    MapManager::LoadGrid("Town");
+    const auto tapSomebody = [] { NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc); };
+    tapSomebody();
+    zone.Walk(Zone::Me, {}, NextCorner, 1);
+    zone.Frame(3);
+    zone.Receive(PKS_ZC_CONTRAL{Zone::Me, true, PKS_ZC_CONTRAL::Result::isNotMove, 0.5f});
+    zone.Frame(2);
+    NET::GAME_REQ::GoTo({Ground.x, 0, Ground.y});
+    if (!isGroundLast) tapSomebody();
+    zone.Run(1);
+    zone.Walk(Zone::Me, zone[Zone::Me].Pos(), NextCorner, 1);
+    zone.Run(6);
+    EXPECT_EQ(zone[Zone::Me].Pos(), isGroundLast ? Ground : NextCorner);
+  }
+}
+
 TEST(WhereTheHeroWalks, InTheArenaTheServerHearsOfItToo) {
   Told zone;
   JJCManager::isJJC = true;

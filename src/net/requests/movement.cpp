@@ -183,7 +183,9 @@ void StandStill() {
 // --- ways on which the server leads
 
 void FollowServer() {
-  if (!IsLed(*PLAYER::CurrentActor())) StandStill();
+  Actor& player = *PLAYER::CurrentActor();
+  if (!IsLed(player)) StandStill();
+  player.StorePath.clear();  // to where it has tapped while something held it
   HeadNowhere();
   isOverruled = false;
   isLed = true;
