@@ -3,7 +3,6 @@
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "actors/health.h"
-#include "app/game_manager.h"
 #include "app/refresh_timer.h"
 #include "battle/local_server/server_entry.h"
 #include "config/data_list_manager.h"
@@ -132,7 +131,7 @@ void ActorLife::CheckNextAfterWrap() {
   auto quest = PLAYER::curQuestInfo;
   if (quest && me().IsMyActor()) {
     PKS_ZC_QUEST state{.quest_id = quest->ID, .complete_count = quest->CurCount, .is_complete = quest->IsComplete};
-    GameManager::Host().Start(QuestManager::CheckAutoContinueQuest(quest, state, true));
+    me().Start(QuestManager::GoingOn, QuestManager::CheckAutoContinueQuest(quest, state, true));
   }
   me().ChangeState(CharacterState::IDLE, true);
 }

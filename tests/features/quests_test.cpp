@@ -181,6 +181,21 @@ TEST(Quests, GoOnByThemselvesUntilThePlayerTakesOver) {
   EXPECT_FALSE(QuestManager::isTreasureComplete);
 }
 
+TEST(Quests, LetThePlayerChooseAnother) {
+  Journal world;
+  world.Receive(PKS_ZC_QUEST_LIST{.MainList = {Journal::State(1)}, .BranchList = {Journal::State(3)}});
+  const auto other = QuestManager::questDic.At(3);
+  for (const float later : {0.f, 0.3f}) {
+    PLAYER::AutoCommitQuest = world[Zone::Me].IsCollecting = true;
+    world.Receive(Journal::State(1, 3, true));
+    world.Run(later);
+    PLAYER::FollowQuest(other);
+    world.Run(1);
+    EXPECT_EQ(PLAYER::curQuestInfo, other) << later;
+    EXPECT_FALSE(world[Zone::Me].IsCollecting) << "it would lead back";
+  }
+}
+
 TEST(Quests, GoOnAsSoonAsTheLastOneIsHandedIn) {
   Journal world;
   world.Receive(PKS_ZC_QUEST_LIST{.MainList = {Journal::State(1, 3, true)}});

@@ -360,6 +360,25 @@ std::vector<Step> AllJourneys() {
   return steps;
 }
 
+// --- another quest
+
+void ChooseOnTheBoard() {
+  Follow(Sheep, true, "it gathers", [] { return PLAYER::CurrentActor()->IsCollecting; });
+  for (int slime = 0; slime < 10; ++slime) practice::Did(OnServer(), {.what = "KILL", .id = 2001, .name = "Slime"});
+  FindTheSheep();
+  WaitUntil("it goes home by itself", MapManager::IsTown, 30);
+  Tap("Panel_QuestDetail/ListItem_Quest2[清理麦田]/[领取]");  // the board greets whoever has earned something
+  Tap("Panel_QuestDetail/ListItem_Quest2[青禾坡的野猪]/Sprite_Func");
+  ExpectToStay("Field");
+}
+void ChooseWhileItGathers() {
+  GatherForIt();
+  Tap(Sheep);
+  ExpectToStay("Town");
+}
+
+const Chapter quests("journeys-quests", {},
+                     {{"the board's", ChooseOnTheBoard}, {"another while it gathers", ChooseWhileItGathers}});
 const Chapter beside("journeys-beside", {.at = "thu 12:01"}, AllJourneys<StandBesideItsPerson>());
 const Chapter walking("journeys-walking", {.at = "thu 12:01"}, AllJourneys<WalkToItsPerson>());
 const Chapter gathering("journeys-gathering", {.at = "thu 12:01"}, AllJourneys<GatherForIt>());

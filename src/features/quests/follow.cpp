@@ -2,6 +2,7 @@
 // needs.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "actors/npc/panel_collection.h"
 #include "app/steps.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
@@ -82,9 +83,19 @@ void GatherForCamp(const Quest& quest) {
   if (guide.size() > 2) WalkTo("ZoneGoods", guide[blessed ? 1 : 2], PathTarget::Goods);
 }
 
+// News of it, or what is being gathered for it, would call the character back.
+void LeaveTheLastOne() {
+  UI::HidePanel<Panel_Collection>();
+  auto player = CurrentActor();
+  if (!player) return;
+  player->IsCollecting = false;
+  player->Stop(QuestManager::GoingOn);
+}
+
 }  // namespace
 
 void FollowQuest(const Shared<Quest>& quest) {
+  LeaveTheLastOne();
   curQuestInfo = quest;
   quest->Pressed = true;
   RestThumb();

@@ -95,7 +95,9 @@ class QuestManager {
   static void ReflushQuestUI();  // on the HUD
   static void ReflushOrder();    // of the camp's quests: the complete ones first
 
-  // The player goes on with the quest by itself, half a second after news of it.
+  // The player's character goes on with the quest by itself, half a second after news of it. It does so under the name
+  // GoingOn, until it leaves the zone or the player chooses a quest.
+  static constexpr const char* GoingOn = "going on with a quest";
   static engine::Routine CheckAutoContinueQuest(base::Shared<Quest> quest, PKS_ZC_QUEST msg, bool afterWrap);
   static void CheckStopAutoCommit(int questID);
 

@@ -4,7 +4,6 @@
 #include "actors/actor.h"
 #include "actors/journeys.h"
 #include "actors/npc/panel_interaction_info.h"
-#include "app/game_manager.h"
 #include "base/number.h"
 #include "config/game_constants.h"
 #include "config/text.h"
@@ -44,7 +43,7 @@ void ShowCampQuests() {
   if (auto screen = UI::GetPanelExist<Panel_QuestDetail>()) screen->UpdateTab2();
 }
 void GoOn(Shared<Quest> quest, const PKS_ZC_QUEST& msg) {
-  GameManager::Host().Start(QuestManager::CheckAutoContinueQuest(quest, msg, false));
+  PLAYER::CurrentActor()->Start(QuestManager::GoingOn, QuestManager::CheckAutoContinueQuest(quest, msg, false));
 }
 
 // "Slimes slain (3/10)", or that it is done.
@@ -182,7 +181,7 @@ Routine QuestManager::CheckAutoContinueQuest(Shared<Quest> quest, PKS_ZC_QUEST m
   if (isTreasureComplete || player->IsPlayingSkill()) {
     PLAYER::SwitchOffAutoHuntOnHud();
     PLAYER::DisableAutoHuntMode();
-    player->Start(player->DelayPressQuest(quest));
+    player->Start(GoingOn, player->DelayPressQuest(quest));
     co_return;
   }
   PLAYER::curQuestInfo = quest;
