@@ -2,9 +2,11 @@
 #include <gtest/gtest.h>
 
 #include "net/messages/arena.h"
+#include "net/messages/camps.h"
 #include "net/messages/chat.h"
 #include "net/messages/friends.h"
 #include "net/messages/mail.h"
+#include "net/messages/quests.h"
 #include "practice/camps.h"
 #include "practice/company.h"
 #include "practice/friends.h"
@@ -98,6 +100,18 @@ TEST(PracticeNews, TheCampsFightAlsoWhenNoPlayerComes) {
   const auto end = game.Next<PKS_ZC_ANNOUNCEMENT>();
   EXPECT_EQ(end.type, static_cast<int>(News::CampBattleIsWon));
   EXPECT_EQ(end.list.at(0), practice::SignOf(practice::LastVictor(game.There())));
+}
+
+TEST(PracticeBattlefield, ItsBoardNamesTheVictorsOfABattleWithoutPlayers) {
+  constexpr int Battlefield = 502, ToWorldMap = 4;
+  Game game;
+  game.PlayVeteran();
+  practice::ShowVictor(game.There(), 0);
+  game.There().SetClock({2027, 3, 3, 12, 29, 59});
+  for (int minute = 0; minute < 17; ++minute) game.There().Step(60);
+  NET::Send(PKS_CZ_QUEST_WRAP{.targetID = Battlefield, .targetType = ToWorldMap});
+  game.Arrive();
+  EXPECT_EQ(game.Next<PKS_ZC_CAMPBATTLE_LAST_WINNER>().winner, practice::LastVictor(game.There()));
 }
 
 TEST(PracticeFriends, AHeartCountsOnceADay) {
