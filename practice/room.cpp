@@ -66,7 +66,7 @@ Point BesideOthers(const Player& player, int zone, Point at) {
 }
 
 bool TakePlace(World& world, Unit& who, const Unit& foe, float reach) {
-  constexpr float WorthTheWay = 0.3f;
+  constexpr float WorthTheWay = 0.3f;  // where it still stands in somebody
   const float far = std::max(reach * 0.85f, BodyOf(who) + BodyOf(foe) + 0.3f), arm = std::max(reach, far + 0.2f);
   const Point at = who.At(world.now), there = foe.At(world.now);
   const auto reaches = [&](Point place) { return Distance(place, there) <= arm; };
@@ -74,7 +74,7 @@ bool TakePlace(World& world, Unit& who, const Unit& foe, float reach) {
   const float room = GapAt(world, who.zone, at, who);
   if (reaches(at) && room >= Brush) return Approach(world, who, foe, arm);  // it stops
   const auto place = PlaceAround(world, who.zone, there, far, std::atan2(at.y - there.y, at.x - there.x), who);
-  if (!place || (reaches(at) && GapAt(world, who.zone, *place, who) < room + WorthTheWay))
+  if (!place || (reaches(at) && GapAt(world, who.zone, *place, who) < std::min(Brush, room + WorthTheWay)))
     return Approach(world, who, foe, arm);
   Lead(world, who, *place, foe.id);
   return false;

@@ -85,10 +85,12 @@ TEST(PracticeMonsters, StandBesideTheirFoeAndBesideEachOther) {
   game.PlayVeteran();
   World& world = game.There();
   Player& me = game.Me();
-  me.maxHp = me.hp = 100'000'000;
   ASSERT_TRUE(game.Until([&] { return me.arrived; }));
   std::vector<Monster*> pack;
-  for (int i = 0; i < Pack; ++i) pack.push_back(&Spawn(world, Slime, me.zone, me.to, 1000));
+  for (int i = 0; i < Pack; ++i) {
+    pack.push_back(&Spawn(world, Slime, me.zone, me.to, 1000));
+    pack.back()->attack = 1;  // nobody falls
+  }
   for (const bool fights : {false, true}) {
     me.side = fights ? 0 : Bystanders;
     for (Monster* one : pack) world.Place(*one, me.zone, me.to);
@@ -101,8 +103,26 @@ TEST(PracticeMonsters, StandBesideTheirFoeAndBesideEachOther) {
         ASSERT_LT(stood[one], Moment) << fights;
       }
     }
-    EXPECT_EQ(me.hp < me.maxHp, fights);
+    EXPECT_EQ(std::ranges::any_of(pack, [](const Monster* one) { return one->nextBlow > 0; }), fights);
   }
+}
+
+TEST(PracticeMonsters, SqueezeInWhereThereIsLittleRoomRatherThanStandInAnother) {
+  constexpr int Slime = 5001, Meadow = 2;
+  constexpr float Arm = 1.6f, Ring = 1.36f;
+  Server server({0, 0, 0}, {});
+  World& world = server.GetWorld();
+  const int zone = Open<Instance>(world, Meadow).zone;  // with nobody else there
+  const auto spawnAround = [&](float degrees) -> Monster& {
+    const float angle = degrees * 3.14159f / 180;
+    return Spawn(world, Slime, zone, {Ring * std::cos(angle), Ring * std::sin(angle)});
+  };
+  const Monster& foe = Spawn(world, Slime, zone, {0, 0});
+  for (const float degrees : {32, 109, 186, 260, 315}) spawnAround(degrees);
+  Monster& last = spawnAround(0);
+  ASSERT_TRUE(IsCrowded(world, last));
+  EXPECT_FALSE(TakePlace(world, last, foe, Arm));
+  EXPECT_GE(GapAt(world, zone, last.Goal(), last), Brush);
 }
 
 TEST(PracticeVeteran, IsMadeOnceAndIsStrong) {
