@@ -184,6 +184,18 @@ TEST(Recharge, ACardTellsItsDaysUntilTodaysDiamondsAreTaken) {
   }
 }
 
+TEST(Recharge, TheShopShowsWhatIsPaidOrItsOwnPriceInDollars) {
+  RechargeWorld world;
+  world.Table(R"(<idspace id="VipRecharge"><row id="1" Type="2" Money="30"/>
+    <row id="2" Type="3" Money="30" Dollar="4.99"/> <row id="3" Type="4" Money="210" Dollar="30"/></idspace>)");
+  world.Table(R"(<idspace id="StringLabel"><row name="RechargeValue" chs="{0} 元"/></idspace>)");
+  TEXT::BindTable();
+  VIPManager::Init();
+  std::vector<std::string> prices;
+  for (const auto& [type, item] : VIPManager::RechargeItems) prices.push_back(item.Price());
+  EXPECT_EQ(prices, (std::vector<std::string>{"30 元", "$4.99", "$30"}));
+}
+
 TEST(Recharge, TheNewScreenClosesWhenItsModeIsOver) {
   RechargeWorld world;
   world.Opened("2026-02-27 10:00:00");

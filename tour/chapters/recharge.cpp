@@ -42,7 +42,9 @@ void SeeTheFirstOffer() {
   WaveOffNewItems();
   Tap("Widget_Function/Sprite_Discount");
   Picture("an offer to one who has never paid");
+  WaitFor("Panel_Discount/Banner[90 元]");
   Tap("Panel_Discount/Sprite_P1Btn");
+  ExpectText("Panel_VIP/ListItem_VIPItem[周卡]/Label_Cost", "90 元");
   Tap("Panel_VIP/close");
 }
 

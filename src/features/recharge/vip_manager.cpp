@@ -3,6 +3,7 @@
 #include "app/game_manager.h"
 #include "app/sdk_util.h"
 #include "app/steps.h"
+#include "base/format.h"
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
@@ -126,6 +127,10 @@ void VIPManager::OnGetVIPReward(const PKS_ZC_GET_VIP_REWARD& msg) {
 int RechargeItem::RestTime() const { return std::max(Saturate(std::int64_t{LimitTime()} - TimesCharged(Type())), 0); }
 bool RechargeItem::Charged() const {
   return Tag() == Card ? TimesCharged(Type()) > 0 : Tag() == Bonus && RestTime() == 0;
+}
+
+std::string RechargeItem::Price() const {
+  return Dollar() > 0 ? "$" + ToText(Dollar()) : Format(TEXT::LABEL("RechargeValue"), Cost());
 }
 
 void RechargeItem::Pay() const { VIPManager::PayForProduct(ToText(Type()), Name(), Cost()); }

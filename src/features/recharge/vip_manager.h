@@ -22,7 +22,8 @@ struct RechargeItem {
   int Type() const { return data.GetInt("Type"); }  // by which the server and the channel know it
   int Cost() const { return data.GetInt("Money"); }
   int Diamond() const { return data.GetInt("Diamond"); }
-  float Dollar() const { return data.GetFloat("Dollar"); }  // the price that is shown
+  float Dollar() const { return data.GetFloat("Dollar"); }  // 0 where nothing is sold in dollars
+  std::string Price() const;                                // as the shop shows it
   std::string Name() const { return data.Name(); }
   std::string Dec() const { return data.GetString("Dec"); }
   std::string Icon() const { return data.GetString("Icon"); }

@@ -53,7 +53,7 @@ void ListItem_VIPItem::Init(const RechargeItem& item) {
   const int extra = hasBonus ? item.LimitExt() : item.Ext();
   Child<Label>("Label_Diamond")->SetText(ProductTitle(item));
   Child<Label>("Label_Desc")->SetText(Format(item.Dec(), card ? card->DiamondPerDay() : extra));
-  Child<Label>("Label_Cost")->SetText("$" + ToText(item.Dollar()));
+  Child<Label>("Label_Cost")->SetText(item.Price());
   Child<Sprite>("Sprite_Icon")->SetSpriteName(item.Icon());
   Child<Sprite>("bg")->SetSpriteName(card ? "good_card_sale" : "good_card");
   Child<Label>("Sprite_Tip/Label_Tip")->SetText(TEXT::LABEL("RecommandValue"));
