@@ -41,13 +41,15 @@ const Row& RowOf(Player& me, int quest) { return me.world->tables["Quest"][quest
 int Goal(const Row& quest) { return std::max(1, quest.Int("prog_arg1")); }
 
 // More stars, more experience, gold and coins of the camp.
-Amounts WagesFor(int stars) { return {{Experience, 2000 * stars}, {Gold, 300 * stars}, {CampCoins, 5 * stars}}; }
+Amounts WagesFor(const Player& me, int stars) {
+  return {Obtainable(me, {Experience, 2000 * stars}), {Gold, 300 * stars}, {CampCoins, 5 * stars}};
+}
 
 PKS_ZC_QUEST Describe(Player& me, int id) {
   const Row& quest = RowOf(me, id);
   const Progress progress = stories(me).held.at(id);
   PKS_ZC_QUEST_DAILY daily;
-  if (const Amounts wages = WagesFor(progress.stars); progress.stars > 0)
+  if (const Amounts wages = WagesFor(me, progress.stars); progress.stars > 0)
     daily = {.Stars = progress.stars,
              .RewardType1 = wages[0].id,
              .RewardValue1 = wages[0].count,
@@ -179,7 +181,7 @@ void HandIn(Player& me, const PKS_CZ_QUEST_COMPLETE& m) {
   }
   story.held.erase(m.quest_id);
   Amounts found;
-  if (quest.Tag == CampDaily) Give(me, WagesFor(quest.Daily->Stars));
+  if (quest.Tag == CampDaily) Give(me, WagesFor(me, quest.Daily->Stars));
   else found = Reward(me, row.Text("Reward"));
   if (quest.Tag != TreasureHunt) found.clear();  // a list has already shown it
   me.Send(PKS_ZC_INTERACTION_UIOPEN{.id = m.quest_id, .RewardIds = IdsOf(found), .RewardNums = CountsOf(found)});

@@ -8,6 +8,7 @@
 #include "practice/feature.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
+#include "practice/numbers.h"
 #include "practice/zones.h"
 
 using namespace practice;
@@ -79,6 +80,9 @@ TEST(PracticeQuests, StarsArePaidForAndPayWhatTheyShow) {
   Game game;
   constexpr int Slimes = 4001;
   QuestsOfVeteran(game);
+  constexpr int ToTheEnd = 5;
+  const int most = MostExperience(game.There());
+  Give(game.Me(), Experience, most - ToTheEnd - Held(game.Me(), Experience));
   const int diamonds = Held(game.Me(), Diamonds), gold = Held(game.Me(), Gold);
   const auto draw = [&](const auto& request) {  // other quests may have news at the same time
     auto quest = game.Ask<PKS_ZC_QUEST>(request);
@@ -96,6 +100,8 @@ TEST(PracticeQuests, StarsArePaidForAndPayWhatTheyShow) {
   for (int i = 0; i < 10; ++i) Did(game.Me(), {.what = "KILL", .name = "Slime"});
   game.Ask<PKS_ZC_UPDATE_QUESTS>(PKS_CZ_QUEST_COMPLETE{.quest_id = Slimes});
   EXPECT_EQ(Held(game.Me(), Gold), gold + shown.RewardValue2);
+  EXPECT_EQ(shown.RewardValue1, ToTheEnd) << "more experience can't come";
+  EXPECT_EQ(Held(game.Me(), Experience), most);
 }
 
 TEST(PracticeQuests, SetTheHeroDownInNobodyElse) {
