@@ -1,4 +1,5 @@
 // The tables that the game is played with here: every item answers whatever a screen may ask.
+#include "features/camps/camp_schedule.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/equipment/baptize.h"
 #include "features/equipment/equip_checks.h"
@@ -110,5 +111,23 @@ TEST_F(PracticeWorld, SkillsAndBuffsDescribeThemselves) {
   for (Row row : Table("Buff")) {
     auto text = BuffDescriptionParser::GetDescription(row, 1);
     EXPECT_EQ(text.find_first_of("{}"), text.npos) << row.ID() << ": " << text;
+  }
+}
+
+// On a Saturday the camps fight at the weekend's hours, while the calendar reads those of the other days.
+TEST_F(PracticeWorld, TheCalendarKnowsWhenTheCampsFight) {
+  const CampSchedule schedule(DataListManager::inst.GetData("CampBattleConfig", 1));
+  const DateTime sunday(2027, 1, 3);
+  for (int day = 0; day < 7; ++day) {
+    int battles = 0;
+    for (int minute = 0; minute < 24 * 60; ++minute) {
+      const DateTime now = sunday.AddDays(day).AddMinutes(minute);
+      const auto phase = schedule.PhaseAt(now);
+      if (phase.state != CampSchedule::State::Start || phase.times.start != now) continue;
+      ++battles;
+      EXPECT_EQ(schedule.OpenTimeText(now), "") << now.ToString() << ": the calendar lets nobody in";
+    }
+    for (Row activity : Table("Activity"))
+      if (activity.Get("ActivityName") == "阵营战") EXPECT_EQ(activity.GetInt("CountMax"), battles) << "day " << day;
   }
 }
