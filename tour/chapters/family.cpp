@@ -244,6 +244,11 @@ void Feast() {
   Wait(45);
   Expect("the team's list gives way to the party's clock", [] { return !Sees("Widget_Team/leave"); });
   Picture("party");
+  Tap("Widget_LeaveParty/Sprite_CheckReward");
+  ExpectText("Panel_PVEReward/Label_Exp", "经验");
+  Expect("no purse: a party gives no gold", [] { return !Sees("Panel_PVEReward/Label_Gold"); });
+  Picture("gains so far");
+  Tap("Panel_PVEReward/Sprite_Close");
   WaitFor("Panel_FamilyPartyRes", 120);
   Picture("party-over", 2);
   Expect("the gifts have come", [&] { return Owned(PracticeBook) > books; });
@@ -265,7 +270,7 @@ void RunToHelp() {
   });
 }
 
-const Chapter party("family-party", {.at = "wed 20:28"}, {{"the party", Feast}, {"a call for help", RunToHelp}});
+const Chapter party("family-party", {.at = "wed 20:27"}, {{"the party", Feast}, {"a call for help", RunToHelp}});
 
 // --- the bosses
 

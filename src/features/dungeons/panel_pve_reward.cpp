@@ -31,7 +31,8 @@ static bool Before(const Shared<PLAYER::RewardInfo>& a, const Shared<PLAYER::Rew
 
 void Panel_PVEReward::Init(const List<Shared<PLAYER::RewardInfo>>& rewards, int exp, int gold) {
   Child<Label>("Label_Exp")->SetText(Format(TEXT::LABEL("GotExp"), exp));
-  Child<Label>("Label_Gold")->SetText(gold == 0 ? "" : Format(TEXT::LABEL("GotGold"), gold));
+  Child<Label>("Gold/Label_Gold")->SetText(gold == 0 ? "" : Format(TEXT::LABEL("GotGold"), gold));
+  Child("Gold")->SetActive(gold != 0);
   auto sorted = rewards;
   std::ranges::stable_sort(sorted, Before);
   auto cells = UI::RewardsOf(sorted);
