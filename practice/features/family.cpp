@@ -154,8 +154,8 @@ void SendOut(Family& family, Player& player, bool kicked) {
 
 namespace {
 
-void Apply(Family& family, Player& applicant, base::DateTime when) {
-  family.applicants.try_emplace(applicant.Uid(), when);
+void Apply(Family& family, Player& applicant) {
+  family.applicants.try_emplace(applicant.Uid(), applicant.world->Clock());
   for (Player* member : applicant.world->Guests())
     if (family.IsOfficer(member->Uid())) member->Send(PKS_ZC_NEW_FAMILY_APPLICANT{.applyUid = applicant.Uid()});
 }
@@ -172,8 +172,7 @@ std::vector<Player*> Homeless(World& world, int camp) {
 
 void AttractApplicants(World& world, Family& family, int count) {
   for (Player* one : Homeless(world, family.camp))
-    if (std::ssize(family.applicants) < count)
-      Apply(family, *one, world.Clock().AddMinutes(-17.0 * static_cast<double>(family.applicants.size())));
+    if (std::ssize(family.applicants) < count) Apply(family, *one);
 }
 
 // --- looking
@@ -299,7 +298,7 @@ void Join(Player& me, const PKS_CZ_JOIN_FAMILY& m) {
   base::List<int> asked;
   for (auto& [id, family] : Families(world))
     if ((m.fid == 0 || m.fid == id) && family.camp == me.character->camp && HasRoom(world, family)) {
-      Apply(family, me, world.Clock());
+      Apply(family, me);
       asked.push_back(id);
     }
   me.Send(PKS_ZC_JOIN_FAMILY{.result = asked.empty() ? int{Full} : int{FamilyDone}, .list = asked});

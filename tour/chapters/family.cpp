@@ -188,6 +188,7 @@ void LookAround() {
 void Found() {
   OpenFamilyPage();
   const int gold = Gold();
+  const DateTime before = ServerWorld().Clock();
   Tap("Panel_FamilyApply/Sprite_Create");
   Type("Panel_FamilyCreate/Input_Title", "灯火人家");
   Type("Panel_FamilyCreate/Input_Word", "天黑了就回来，灯一直亮着。");
@@ -198,6 +199,10 @@ void Found() {
 
   WaitFor("Panel_FamilyDetail/Sprite_ApplyList/Sprite_Red");
   Tap("Panel_FamilyDetail/Sprite_ApplyList");
+  Expect("nobody had applied before it was founded", [&] {
+    return std::ranges::all_of(practice::FamilyOf(OnServer())->applicants,
+                               [&](const auto& applicant) { return applicant.second >= before; });
+  });
   Tap("Panel_FamilyApplyList/Sprite_AcceptAll");
   Expect("the applicants are members", [] { return Members() > 1; });
   Tap("Panel_FamilyApplyList/Sprite_Close");
