@@ -217,6 +217,11 @@ void Found() {
   Picture("frozen");
   Tap("Panel_FamilyBless/Sprite_Unlock");
   ExpectEqual("contribution", Contribution, std::stoi(Noted("frozen")));
+  CloseScreens();
+
+  OpenFamilyPage();
+  Tap("Panel_FamilyDetail/Sprite_Battle");
+  TapAndRead("Panel_FamilyBattleEntry/Sprite_GetReward", "[打进四强]");
 }
 
 void ComeHome() {
