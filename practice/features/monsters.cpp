@@ -90,7 +90,7 @@ void Attack(World& world, Monster& monster, Unit& target) {
 }
 
 void Stroll(World& world, Monster& monster) {
-  constexpr float Pasture = 3;  // with room for a herd, a player and its pets
+  constexpr float Pasture = 2;
   if (FollowRoute(world, monster)) monster.home = monster.Goal();
   else if (!monster.Walks(world.now) && (IsCrowded(world, monster) || world.chance.Range(1, 12) == 1))
     Lead(world, monster, RoomNear(world, monster.zone, monster.home, Pasture, &monster));
