@@ -46,6 +46,6 @@ class TeamRun : public Instance {
 TeamRun& OpenGuard(World& world, const Row& stage);
 TeamRun& OpenTower(World& world, const Row& stage);
 void LeadToTheBoss(Player& captain, const Row& stage);
-bool AreBossesAwake(World& world);
+bool CanChallenge(Player& me, const Row& boss);  // each time that it wakes, until it is beaten
 
 }  // namespace practice

@@ -135,7 +135,7 @@ const Row& TeamStage(World& world, int scene) {
 
 bool IsForOneCamp(const Row& stage) { return stage.Int("Type") == Boss || stage.Int("Type") == Guard; }
 bool CanFollow(Player& captain, Player& other, const Row& stage) {
-  if (other.level < stage.Int("RoleLv") || (stage.Int("Type") == Boss && !AreBossesAwake(*other.world))) return false;
+  if (other.level < stage.Int("RoleLv") || (stage.Int("Type") == Boss && !CanChallenge(other, stage))) return false;
   return !IsForOneCamp(stage) || (other.character->camp && other.character->camp == captain.character->camp);
 }
 

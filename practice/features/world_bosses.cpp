@@ -127,7 +127,10 @@ const Feature feature{{.step = HuntWithTheCompany}};
 
 }  // namespace
 
-bool AreBossesAwake(World& world) { return bool(Waking(world)); }
+bool CanChallenge(Player& me, const Row& boss) {
+  const base::DateTime waking = Waking(*me.world);
+  return waking && huntsOf(me).won[boss.Id()] != waking;
+}
 
 void LeadToTheBoss(Player& captain, const Row& stage) {
   enum Refusal { TooYoung = 16, TooFew = 26, NoCamp = 27, Asleep = 29, OtherCamp = 30, WonAlready = 32 };

@@ -504,3 +504,25 @@ TEST(PracticeTeams, NobodyIsCalledToABossThatSleepsOrWithoutACamp) {
     EXPECT_EQ(game.Has<PKS_ZC_NEED_TEAM_HELP>(), c.isCalled) << c.minute << " " << c.camp;
   }
 }
+
+TEST(PracticeTeams, NobodyIsCalledToABossThatItHasBeaten) {
+  constexpr int Treant = 12001, Lair = 402;
+  Game game;
+  game.PlayVeteran();
+  game.Keep<PKS_ZC_NEED_TEAM_HELP>();
+  World& world = game.There();
+  Player& me = game.Me();
+  world.SetClock(world.Clock().Date().AddHours(20).AddMinutes(5));
+  TeamUp(me, *CompanyNear(world, me.level, 1)[0]);
+  Teammates(me).back()->character->camp = me.character->camp = 1;
+  ASSERT_EQ(GoIn(game, Treant).Result, Entry::SUCCESS);
+  InstanceOf(me)->Fell(*world.In<Monster>(me.zone).at(0), me);
+  GoOut(game);
+  LeaveTeam(me);
+  for (const bool hasWokenAgain : {false, true}) {
+    if (hasWokenAgain) world.SetClock(world.Clock().AddHours(1));
+    practice::CallForHelp(me, Lair);
+    game.Pass(1);
+    EXPECT_EQ(game.Has<PKS_ZC_NEED_TEAM_HELP>(), hasWokenAgain);
+  }
+}
