@@ -190,6 +190,19 @@ TEST(Npc, GoesOnWhenAskedAgain) {
   EXPECT_EQ(town.Line(), "Three");
 }
 
+TEST(Npc, WhoBreaksOffATalkHasNothingOfItsReward) {
+  Town town;
+  town.Lines({"Thanks", "Welcome!"});
+  town.MainQuest(true);
+  town.Says(Town::Mayor, "NPC_QuestInfo", 1);
+  const Part reward = town.Talk()["RewardGrid"]->Child(0);
+  EXPECT_TRUE(reward.Shown());
+  town.Says(Town::Smith, "NPC_QuestInfo", 2);
+  EXPECT_FALSE(reward.Shown());
+  town.Run(0.1f);
+  EXPECT_NE(town.Line(), "Welcome!") << "it is typed, so that a touch shows all of it";
+}
+
 TEST(Npc, IsHeardByWhoHasYetToSeeIt) {
   constexpr int Baker = 52, Nobody = 53;
   Town town;

@@ -55,8 +55,6 @@ static void TakePlaceOfQuests(bool isTaken) {
 void Panel_Interaction_Info::OnClose() {
   TakePlaceOfQuests(false);
   curBrunchQuest = nullptr;
-  FillRewards(RewardGrid(), {});
-  showTextImmed = false;
 }
 void Panel_Interaction_Info::OnOpen() {
   if (!mNPC) return;  // nobody to talk to
@@ -197,11 +195,12 @@ void Panel_Interaction_Info::ChangeNext(int target, bool first) {
     if (reward || IsChallenge()) touch = ::Bind(this, [this](Ptr<Object>) { OnGetRewardClick(); });
     else if (mDisplayedCnt >= Length()) return OnCloseBtnClick();
   }
-  if (reward) showTextImmed = true;
+  showTextImmed = reward;
   if (!first) {
     Bind(mNPC, target, mMapMode);
     PlayEmotions();
   }
   if (reward) ShowRewards();
+  else FillRewards(RewardGrid(), {});  // a talk that this one has broken off may have shown some
   PlayTextSound();
 }
