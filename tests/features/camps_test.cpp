@@ -357,6 +357,32 @@ TEST(CampBattle, TheCallEndsWithTheBattle) {
   EXPECT_FALSE(call->IsVisible());
 }
 
+TEST(CampBattle, TheCallNamesTheMinutesThatAreLeft) {
+  CampWorld world;
+  world.Table(
+      R"(<idspace id="StringLabel"><row id="5197" name="5197" chs="famous: {0}"/><row id="5198" name="5198" chs="{0}"/></idspace>)");
+  TEXT::BindTable();
+  CampBattleManager::Init();
+  auto call = world.Open<Panel_CampBattleEntry>();
+  const struct {
+    int step;
+    DateTime now;
+    const char* text;
+  } cases[] = {{1, InMarch(1, 12, 20), "famous: 10"}, {1, InMarch(1, 12, 23, 30), "famous: 7"},
+               {2, InMarch(1, 12, 24, 59), "5"},      {2, InMarch(1, 12, 25), "5"},
+               {2, InMarch(1, 12, 28, 59), "2"},      {2, InMarch(1, 12, 29, 59), "1"}};
+  for (auto& c : cases) {
+    world.SetTime(c.now);
+    call->Init(c.step);
+    world.Frame();
+    EXPECT_EQ(call["Label_Title"].Text(), c.text) << c.now.ToString();
+  }
+  world.SetTime(InMarch(1, 12, 26, 58));
+  call->Init(2);
+  world.Run(3);
+  EXPECT_EQ(call["Label_Title"].Text(), "3") << "also while nobody answers it";
+}
+
 TEST(HonorBattle, TheNextOneIsChosen) {
   CampWorld world;
   const struct {

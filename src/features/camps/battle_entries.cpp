@@ -32,21 +32,33 @@ COMPONENT(ListItem_HonorPlace)
 void Panel_CampBattleEntry::OnAwake() {
   UI::AddPanel(this);
   Clicks({{"Enter", &Panel_CampBattleEntry::OnEnterClick}, {"Cancel", &Panel_CampBattleEntry::OnButtonClose}});
+  Follow(RefreshTimer::Minute);
 }
 
 void Panel_CampBattleEntry::Init(int step) {
   const Row config = CampBattleManager::Config();
-  const int minutes = config.GetInt(step == ToCelebrities ? "BroadCastHallOfFame" : "BroadCastNoraml") / 60;
-  Child<Label>("Label_Title")->SetText(Format(TEXT::LABEL(step == ToCelebrities ? 5197 : 5198), minutes));
+  const DateTime now = RefreshTimer::GetSyncTime();
+  m_text = TEXT::LABEL(step == ToCelebrities ? 5197 : 5198);
   m_map = config.GetInt("MapID");
-  CampBattleManager::CalcCurState(RefreshTimer::GetSyncTime(), false);
+  CampBattleManager::CalcCurState(now, false);
+  m_begins = now.AddSeconds(config.GetInt(step == ToCelebrities ? "BroadCastHallOfFame" : "BroadCastNoraml"));
+  if (CampBattleManager::CurRefreshTime > now)  // who was busy hears the call later
+    m_begins = std::min(m_begins, CampBattleManager::CurRefreshTime);
   m_ends = CampBattleManager::CurEndTime;
+  Invalidate();
 }
 
 void Panel_CampBattleEntry::InitForHonor() {
-  Child<Label>("Label_Title")->SetText(TEXT::MESSAGE("HonorJoin"));
+  m_text = TEXT::MESSAGE("HonorJoin");
   m_map = HonorBattleManager::BattleID;
+  m_begins = HonorBattleManager::StartTime;
   m_ends = HonorBattleManager::StopTime;
+  Invalidate();
+}
+
+void Panel_CampBattleEntry::OnInvalidate() {
+  const double minutes = std::ceil((m_begins - RefreshTimer::GetSyncTime()).TotalMinutes());
+  Child<Label>("Label_Title")->SetText(Format(m_text, std::max(0, static_cast<int>(minutes))));
 }
 
 void Panel_CampBattleEntry::OnUpdate() {

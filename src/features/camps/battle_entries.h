@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "base/date_time.h"
 #include "ui/panel.h"
 
@@ -9,12 +11,14 @@ class Panel_CampBattleEntry final : public IPanel {
   void Init(int step);
   void InitForHonor();
   void OnAwake() override;
+  void OnInvalidate() override;
   void OnUpdate() override;
 
  private:
   void OnEnterClick();
+  std::string m_text;  // with {0} minutes until it begins
   int m_map = 0;
-  base::DateTime m_ends;  // the battle, and the call with it
+  base::DateTime m_begins, m_ends;  // the battle, and with its end the call
 };
 
 // What the camp battle is, and the way there.
