@@ -47,7 +47,8 @@ struct NewsPart {
   NewsPart(std::string text) : texts{std::move(text)} {}
   std::vector<std::string> texts;
 };
-// Who is in a dungeon, a battle or a ceremony hears it afterwards, unless that takes long.
+// Who is in a dungeon, a battle or a ceremony hears it afterwards, unless that takes long: more than a minute, when the
+// news itself names the minutes until something begins.
 void TellNews(World& world, News what, std::initializer_list<NewsPart> parts = {});
 void TellNews(Instance& place, News what, std::initializer_list<NewsPart> parts = {});  // to those who are there
 

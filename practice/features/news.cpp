@@ -10,10 +10,10 @@ namespace practice {
 std::string SignOf(int camp) { return "%M0" + std::to_string(camp); }
 NewsPart::NewsPart(const Player& who) : texts{SignOf(who.character->camp), who.name} {}
 
-static void Hear(Player& hearer, const PKS_ZC_ANNOUNCEMENT& news, int patience) {
+static void Hear(Player& hearer, const PKS_ZC_ANNOUNCEMENT& news, double patience) {
   constexpr double AWhile = 10;
   if (hearer.settled && !InstanceOf(hearer)) hearer.Send(news);
-  else if (patience > 0) hearer.After(AWhile, [=](Player& me) { Hear(me, news, patience - 1); });
+  else if (patience > 0) hearer.After(AWhile, [=](Player& me) { Hear(me, news, patience - AWhile); });
 }
 
 static PKS_ZC_ANNOUNCEMENT Written(News what, std::initializer_list<NewsPart> parts) {
@@ -22,8 +22,8 @@ static PKS_ZC_ANNOUNCEMENT Written(News what, std::initializer_list<NewsPart> pa
   return news;
 }
 void TellNews(World& world, News what, std::initializer_list<NewsPart> parts) {
-  constexpr int Patience = 30;
-  for (Player* hearer : world.Guests()) Hear(*hearer, Written(what, parts), Patience);
+  const bool namesMinutes = what >= News::HonorBattleInHalfAnHour && what <= News::HonorBattleInFiveMinutes;
+  for (Player* hearer : world.Guests()) Hear(*hearer, Written(what, parts), namesMinutes ? 60 : 300);
 }
 void TellNews(Instance& place, News what, std::initializer_list<NewsPart> parts) {
   place.world->Tell(place.zone, Written(what, parts));

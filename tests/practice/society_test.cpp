@@ -70,13 +70,16 @@ TEST(PracticeNews, WhoIsBusyHearsItAfterwards) {
   game.Play();
   game.Keep<PKS_ZC_ANNOUNCEMENT>();
   EnterDungeon(game.Me(), practice::Open<practice::Instance>(game.There(), Field), {});
+  game.There().SetClock({2027, 3, 2, 19, 54, 59});  // a Tuesday
+  game.Pass(1);
   practice::TellNews(game.There(), practice::News::CampBattleBegins);
-  game.Pass(25);
+  game.Pass(75);
   EXPECT_FALSE(game.Has<PKS_ZC_ANNOUNCEMENT>());
   game.Forget<PKS_ZC_ENTER_ZONE>();
   practice::ReturnToWorld(game.Me());
   game.Arrive();
-  EXPECT_EQ(game.Next<PKS_ZC_ANNOUNCEMENT>().type, static_cast<int>(practice::News::CampBattleBegins));
+  EXPECT_EQ(game.Next<PKS_ZC_ANNOUNCEMENT>().type, static_cast<int>(practice::News::CampBattleBegins))
+      << "the battle for honour no longer begins in five minutes";
 }
 
 TEST(PracticeNews, TheBattleForHonourIsCalledOutThreeTimes) {
