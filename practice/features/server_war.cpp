@@ -9,8 +9,10 @@
 #include "practice/clock.h"
 #include "practice/company.h"
 #include "practice/feature.h"
+#include "practice/friends.h"
 #include "practice/monster.h"
 #include "practice/news.h"
+#include "practice/teams.h"
 #include "practice/walking.h"
 #include "practice/zones.h"
 
@@ -56,6 +58,13 @@ bool ShowTicket(Player& me) {
   return admitted = admitted || Pay(me, me.world->tables["ActivityConfig"][1].Int("ZoneWarTicket"), 1);
 }
 
+// Then that one is from the same server.
+bool Knows(Player& me, const Player& one) {
+  const int family = me.character->family;
+  return AreFriends(me, one.Uid()) || (family && one.character->family == family) ||
+         std::ranges::count(Teammates(me), &one);
+}
+
 class ServerWar final : public Instance {
  public:
   explicit ServerWar(int rival) : m_rival(rival) {}
@@ -67,9 +76,15 @@ class ServerWar final : public Instance {
     me.side = me.character->server;
     if (std::exchange(m_attack, std::max(1, me.attack))) return;
     m_life = me.maxHp;
-    for (int count = 0; const Player* one : CompanyNear(*world, me.level - 6, Allies + Rivals)) {
-      if (count++ < Allies) Summon(*world, one->Uid(), zone, me.to, me.side).follows = me.id;
-      else Summon(*world, one->Uid(), zone, RivalCamp, m_rival).getsUpAfter = 30;
+    int allies = 0, rivals = 0;
+    for (const Player* one : CompanyNear(*world, me.level - 6, CompanySize)) {
+      if (allies < Allies) {
+        ++allies;
+        Summon(*world, one->Uid(), zone, me.to, me.side).follows = me.id;
+      } else if (rivals < Rivals && !Knows(me, *one)) {
+        ++rivals;
+        Summon(*world, one->Uid(), zone, RivalCamp, m_rival).getsUpAfter = 30;
+      }
     }
     After(5, [this] { CallBoss(); });
   }

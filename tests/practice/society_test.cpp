@@ -117,6 +117,21 @@ TEST(PracticeBattlefield, ItsBoardNamesTheVictorsOfABattleWithoutPlayers) {
   EXPECT_EQ(game.Next<PKS_ZC_CAMPBATTLE_LAST_WINNER>().winner, practice::LastVictor(game.There()));
 }
 
+TEST(PracticeServerWar, NobodyOneKnowsFightsForTheOtherServer) {
+  constexpr int Field = 504, ToWorldMap = 4;
+  Game game;
+  game.PlayVeteran();
+  practice::Player& me = game.Me();
+  for (practice::Player* one : practice::CompanyNear(game.There(), me.level, 30)) practice::Befriend(me, *one);
+  NET::Send(PKS_CZ_QUEST_WRAP{.targetID = Field, .targetType = ToWorldMap});
+  game.Arrive();
+  game.Pass(1);
+  const auto fighters = game.There().In<practice::Companion>(me.zone);
+  const auto isRival = [&](const practice::Companion* one) { return one->side != me.side; };
+  EXPECT_EQ(std::ranges::count_if(fighters, isRival), 3);
+  for (const auto* one : fighters) EXPECT_FALSE(isRival(one) && practice::AreFriends(me, one->Uid())) << one->name;
+}
+
 TEST(PracticeFriends, AHeartCountsOnceADay) {
   Game game;
   game.Play();
