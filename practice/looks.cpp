@@ -43,10 +43,7 @@ PKS_ZC_CHARACTER_INFO DescribeLooks(Player& player) {
 
 int WeaponOf(const Row& job) { return std::max(job.Int("PreviewWeaponL"), job.Int("PreviewWeaponR")); }
 
-int WeaponOf(const Player& player) {
-  const int worn = TypeWornAt(player, WeaponPlace);
-  return worn ? worn : WeaponOf(player.Job());
-}
+int WeaponOf(const Player& player) { return TypeWornAt(player, WeaponPlace); }
 
 PKS_ZC_CHARACTER_ENTER DescribeFully(Player& player) {
   PKS_ZC_Currencies currencies;

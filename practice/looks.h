@@ -9,7 +9,7 @@ namespace practice {
 enum WornPlace { WeaponPlace = 0, HatPlace = 6, GlassesPlace = 7, CostumePlace = 9 };
 
 int WeaponOf(const Row& job);                          // the one it is shown with
-int WeaponOf(const Player& player);                    // the one in its hand
+int WeaponOf(const Player& player);                    // the one in its hand, or 0
 PKS_ZC_CHARACTER_ENTER DescribeFully(Player& player);  // to the player itself
 PKS_ZC_CHAR_SIMPLE_INFO Describe(Player& player);      // to others
 void TellLooks(Player& player);                        // they have changed: to itself and to the others

@@ -8,6 +8,7 @@
 #include "net/messages/mail.h"
 #include "practice/company.h"
 #include "practice/feature.h"
+#include "practice/looks.h"
 #include "practice/numbers.h"
 
 using namespace practice;
@@ -170,6 +171,8 @@ TEST(PracticeLedger, WhatIsWornCounts) {
   EXPECT_NEAR(nature.list[0].value, life + more * 1.01, 1.5);  // every piece has its first star
   EXPECT_GT(game.Next<PKS_ZC_POWER>().Power, power);
   EXPECT_LT(game.Ask<PKS_ZC_POWER>(PKS_CZ_CARD_UNEQUIP{.card_uid = Worn(game.Me(), 2)->uid}).Power, power);
+  game.Ask<PKS_ZC_CARD_UNEQUIP>(PKS_CZ_CARD_UNEQUIP{.card_uid = Worn(game.Me(), WeaponPlace)->uid});
+  EXPECT_EQ(Describe(game.Me()).dummyBLWeapon, 0) << "bare hands, also at the next login";
   EXPECT_EQ(game.Ask<PKS_ZC_CARD_EQUIP>(PKS_CZ_CARD_EQUIP{.card_uid = UidOf(game, Potion)}).result,
             PKS_ZC_CARD_EQUIP::RESULT::FAILED_NOTFOUND_CARD);
 }
