@@ -77,6 +77,9 @@ void VekGauageBar::ShowTitle(const std::string& title, bool isTexture, const Col
     titleEff = OBJ::CreateObject("Effect/New_Effect/effect/xitong/eff_ui/eff_ui_mingcheng/" + title,
                                  gauge_texture->object, true);
   else gauge_title->SetEffectColour(effectColour);
+  if (!titleEff) return;
+  titleEff->SetLocalPosition(Vector3(gauge_texture->Area().Centre()));  // the picture stands on its place
+  titleEff->SetActive(!m_nameCovered);
 }
 void VekGauageBar::ChangeTitle(const std::string& title, bool isTexture, const Color& effectColour) {
   ShowTitle(title, isTexture, effectColour);
@@ -220,6 +223,7 @@ void VekGauageBar::CoverName(bool covered) {
   gauge_title->SetAlpha(alpha);
   gauge_texture->SetAlpha(alpha);
   gauge_camp->SetAlpha(alpha);
+  if (titleEff) titleEff->SetActive(!covered);
 }
 void VekGauageBar::CoverGauge(bool covered) {
   if (std::exchange(m_gaugeCovered, covered) == covered) return;

@@ -4,6 +4,7 @@
 #include "engine/draw/camera.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/picture.h"
 #include "engine/widgets/sprite.h"
 #include "features/camps/camp_manager.h"
 #include "features/mounts/pet_info.h"
@@ -117,6 +118,18 @@ TEST(OverheadBar, GemsStandAboveTheTitle) {
   EXPECT_FLOAT_EQ(gem->LocalPosition().y, 49);
   bar.ShowGem("0");
   EXPECT_FALSE(gem.Shown());
+}
+
+TEST(OverheadBar, ADrawnTitleSparklesAllOver) {
+  Bars zone;
+  zone.BarOf(Bars::Other).ChangeTitle("title_legend", true, {});
+  const auto title = zone.PartOf(Bars::Other)["titlePicture"].Get<Picture>();
+  ASSERT_GT(title->Height(), 0);
+  ASSERT_EQ(title->object->ChildCount(), 1);
+  EXPECT_EQ(title->object->Child(0)->LocalPosition().XY(), title->Area().Centre());
+  zone[Bars::Other].Info->hp = 0;
+  zone.Frame(2);
+  EXPECT_FALSE(title->object->Child(0)->Active()) << "the dead bear none";
 }
 
 TEST(OverheadBar, RidersCarryItHigher) {
