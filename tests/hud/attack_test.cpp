@@ -313,6 +313,9 @@ TEST(Immunity, ItsCoverShrinksInSteps) {
   zone.Run(6.3f);
   EXPECT_EQ(fill(), 0);
   EXPECT_EQ(ended, 1);
+  const auto ring = immune->object->Child(immune->object->ChildCount() - 1);
+  EXPECT_TRUE(ring->name.starts_with("UI_effect_skill_cd"));
+  EXPECT_EQ(ring->LocalPosition(), Vector3()) << "around the button";
 }
 
 TEST(SkillSlots, ANewSkillIsShownBeforeItOpens) {

@@ -25,6 +25,6 @@ void UI_Immune::Frame() {
   CurValue = std::min(1.0f, CurValue + steps * Delta);
   fg->SetFillAmount(1 - CurValue);
   if (CurValue < 1) return;
-  ButtonEffects::Show(ButtonEffects::kReady, object, 1, {52, -52, 0});
+  ButtonEffects::Show(ButtonEffects::kReady, object, 1);
   OnFinish();
 }
