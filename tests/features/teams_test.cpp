@@ -323,7 +323,7 @@ TEST(Teams, TheWayToABossSaysWhatIsLacking) {
 }
 
 TEST(Teams, ATeamThatSetsOffByItselfHearsWhyTheBossIsOutOfReach) {
-  constexpr int Asleep = 29;
+  constexpr int TooFew = 26, Asleep = 29;
   TeamWorld world;
   world.Lead(Lair, {Fellow(1), Fellow(2)});
   world.Receive(Fellow(3));
@@ -331,6 +331,8 @@ TEST(Teams, ATeamThatSetsOffByItselfHearsWhyTheBossIsOutOfReach) {
   EXPECT_EQ(world.Sent<PKS_CZ_ENTER_DUNGEON>()->DungeonId, 12001);
   world.Receive(PKS_ZC_ENTER_TEAM_BOSS_DUNGEON{.result = Asleep});
   EXPECT_TRUE(world.Shows("TeamBossClose"));
+  world.Receive(PKS_ZC_ENTER_TEAM_BOSS_DUNGEON{.result = TooFew});
+  EXPECT_TRUE(world.Shows("at least 3"));
 }
 
 TEST(Teams, TheBossResultBearsGreatDamageAndAMissingPart) {

@@ -103,11 +103,17 @@ void OnEnterTeamBossDungeon(const PKS_ZC_ENTER_TEAM_BOSS_DUNGEON& m) {
     int result;
     const char* message;
     bool namesMember = false;
-  } Refusals[] = {{15, "TeamBossOffLine", true}, {16, "TeamMemberLvInvalid", true},
-                  {26, "TeamMemberCntInvalid"},  {27, "NoCamp"},
-                  {28, "TeamBossFull"},          {29, "TeamBossClose"},
-                  {30, "TeamBossNotSameCamp"},   {32, "TeamBossAlreadyRecord", true}};
+  } Refusals[] = {{15, "TeamBossOffLine", true},
+                  {16, "TeamMemberLvInvalid", true},
+                  {27, "NoCamp"},
+                  {28, "TeamBossFull"},
+                  {29, "TeamBossClose"},
+                  {30, "TeamBossNotSameCamp"},
+                  {32, "TeamBossAlreadyRecord", true}};
+  constexpr int TooFewMembers = 26;
   UI::ReleaseWait();
+  if (const auto boss = PLAYER::curTBDInfo; boss && m.result == TooFewMembers)
+    UI::FloatingBox(Format(TEXT::MESSAGE("TeamMemberCntInvalid"), boss->MemberCntLimit));
   for (auto& refusal : Refusals) {
     if (refusal.result != m.result) continue;
     if (!refusal.namesMember) UI::FloatingMessage(refusal.message);

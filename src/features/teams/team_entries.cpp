@@ -113,13 +113,11 @@ void CheckEnterCount() {
   });
 }
 
-static void OnEnterBoss(const DungeonInfo& dungeon) {
-  PLAYER::curTBDInfo = TeamBossDungeon::OfDungeon(dungeon.ID);
-  PLAYER::EnterTeamBossDungeon(PLAYER::BossChecks::Captain);
-}
-
 void EnterTeamDungeon(const DungeonInfo& dungeon, EnterFrom from) {
-  if (dungeon.DungeonType == DEF_DUNGEON::TeamBoss && from == EnterFrom::Row) return OnEnterBoss(dungeon);
+  if (dungeon.DungeonType == DEF_DUNGEON::TeamBoss) {
+    PLAYER::curTBDInfo = TeamBossDungeon::OfDungeon(dungeon.ID);
+    if (from == EnterFrom::Row) return PLAYER::EnterTeamBossDungeon(PLAYER::BossChecks::Captain);
+  }
   auto enter = [id = dungeon.ID] {
     NET::GAME_REQ::Request_EnterDungeon(id, PLAYER::current_character_uid,
                                         PKS_CZ_ENTER_DUNGEON::DungeonIdType::Dungeon);
