@@ -163,8 +163,9 @@ void BindPC(const PKS_ZC_CHARACTER_INFO& msg, bool needDestory) {
 void UpdatePC(const PKS_ZC_CHARACTER_INFO& msg) {
   TeamManager::UpdateMember(msg);
   auto info = GetActorInfo(msg.id);
-  if (!info) return;
-  BindBasicPCInfo(*info, msg, Find("Job", std::string_view(msg.jobID)));
+  Row job = Find("Job", std::string_view(msg.jobID));
+  if (!info || !job) return;
+  BindBasicPCInfo(*info, msg, job);
   info->cPos = {msg.posX, msg.posY};
   info->level = msg.level;
   auto actor = GetActor(info->id);

@@ -1,6 +1,8 @@
 #include "actors/zone.h"
 #include "engine/world/animator.h"
 #include "engine/world/figure.h"
+#include "login/session.h"
+#include "net/messages/character.h"
 
 static std::string ModelOf(Ptr<Object> thing) { return thing ? thing->GetBelow<Figure>()->ModelPath() : ""; }
 
@@ -20,6 +22,22 @@ TEST(ActorModel, WearsWhatItsRecordSays) {
   EXPECT_FALSE(sword);
   EXPECT_EQ(ModelOf(me.m_rweapon_object), "Models/sword_1");
   EXPECT_TRUE(me.IsEnabled());
+}
+
+TEST(ActorModel, WhoseNewJobNoTableHasStaysAsItWas) {
+  Zone zone;
+  const auto become = [&](const char* job) {
+    zone.Receive(PKS_ZC_CHARACTER_CHANGEJOB{.info = PKS_ZC_CHARACTER_INFO{.id = Zone::Me, .jobID = job},
+                                            .nature = PKS_ZC_NATURELIST{.InstanceId = Zone::Me}});
+  };
+  become("QiShi");
+  const auto head = zone[Zone::Me].Info->headTopId;
+  const auto face = zone[Zone::Me].Info->hudIcon;
+  become("Alchemist");
+  EXPECT_EQ(zone[Zone::Me].Info->jobID, "QiShi");
+  EXPECT_EQ(zone[Zone::Me].Info->headTopId, head);
+  EXPECT_EQ(zone[Zone::Me].Info->hudIcon, face);
+  EXPECT_EQ(PLAYER::actorData.Name(), "QiShi") << "or its skills would close";
 }
 
 TEST(ActorModel, RidersSitOnTheirMounts) {

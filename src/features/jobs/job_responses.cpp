@@ -46,7 +46,7 @@ void OnCharacterJobChange(const PKS_ZC_CHARACTER_CHANGEJOB& m) {
   CharacterManager::UpdatePC(*m.info);
   BindNature(*m.nature);
   if (auto actor = CharacterManager::GetActor(m.info->id); actor && actor->IsMyActor()) {
-    PLAYER::actorData = JobRow(std::string_view(m.info->jobID));
+    PLAYER::actorData = JobRow(std::string_view(actor->Info->jobID));  // the old one, when no table has the new one
     ShowOwnNewJob(*actor);
   }
   SOUND::PlaySound("Sound/system/job_up");
