@@ -68,12 +68,6 @@ struct Request {
 };
 std::vector<Request> g_asked;  // by the latest tap
 
-void Hear(std::uint32_t id, std::string_view body) {
-  const bool isHarmless = id == PKS_CZ_CHARACTER_AUTOPATHFINDING::messageId ||
-                          id == PKS_CZ_CHARACTER_COLLECT::messageId;  // the same way, however often
-  if (Pointer::Clicked() && !isHarmless) g_asked.push_back({id, std::string(body)});
-}
-
 std::string NameOf(std::uint32_t id) {
 #define MESSAGE(Type) \
   if (Type::schema.id == id) return Type::schema.name;
@@ -83,6 +77,16 @@ std::string NameOf(std::uint32_t id) {
 }
 
 bool CostsSomething(const Request& request) { return NET::Costs({request.id, request.body}); }
+
+void Hear(std::uint32_t id, std::string_view body) {
+  const bool isHarmless = id == PKS_CZ_CHARACTER_AUTOPATHFINDING::messageId ||
+                          id == PKS_CZ_CHARACTER_COLLECT::messageId;  // the same way, however often
+  const auto tapped = Pointer::Clicked();
+  if (!tapped || isHarmless) return;
+  g_asked.push_back({id, std::string(body)});
+  if (!IsRough() && !tapped->Get<Costly>() && CostsSomething(g_asked.back()))
+    Mistake(Format("{0} pays for {1}, and isn't Costly", PathTo(*tapped), NameOf(id)));
+}
 
 void Touch(const Target& target) {
   InputDevice::FeedTouch(kSameFinger, TouchPhase::Began, target.pixel);
@@ -377,7 +381,6 @@ void BeginMishaps() {
   const Mishap mishap = TheStage().options.mishap;
   g_luck.Seed(TheStage().options.seed);
   if (Latency() > 0) practice::Intercept = Keep;
-  if (mishap == Mishap::None) return;
   NET::OnSend = Hear;
   if (mishap == Mishap::Losses) {
     NET::OnSend = HearOnABadLine;

@@ -106,6 +106,7 @@ void IPanel::SetVisible(bool isVisible, bool isForced, bool /*donotPopStack*/) {
 void IPanel::NoteOpener() {
   const auto clicked = Pointer::Clicked(), tapped = clicked ? clicked : NET::AskedBy();
   const auto from = tapped ? tapped->GetAbove<IPanel>() : nullptr;
+  if (auto fresh = object->Get<engine::NewOnScreen>()) fresh->isAsked = tapped && !tapped->Get<engine::FastTaps>();
   const bool comesBack = from && from->openedBy && from->openedBy->IsBelow(*object);
   if (!tapped || comesBack || tapped->IsBelow(*object)) return;
   openedBy = from && from->band == UI::Band::Box ? from->openedBy : Ref<Object>(tapped);

@@ -355,6 +355,49 @@ TEST_F(Touching, WhatRestsTakesStrokesButNoTaps) {
   EXPECT_EQ(tap(), "box:tap ");
 }
 
+// Who taps on at one place means what lay there at first.
+TEST_F(Touching, NobodyPaysByATapThatWasMeantForSomethingElse) {
+  auto below = Box("below", 0), above = Box("above", 1);
+  for (auto& box : {below, above}) Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
+  Listen(above).click += [&](Ptr<Object> o) { o->SetActive(false); };
+  const auto tap = [&](float pause) {
+    InputDevice::FeedTouch(1, TouchPhase::Began, {640, 360});
+    InputDevice::FeedTouch(1, TouchPhase::Ended, {640, 360});
+    world.Run(pause);
+    return Log();
+  };
+  const auto open = [&] {
+    world.Run(1.1f);
+    above->object->SetActive(true);
+    world.Frame();
+    EXPECT_EQ(tap(0.5f), "above:tap ");
+  };
+  open();
+  EXPECT_EQ(tap(0.5f), "below:tap ") << "it is free";
+  below->object->Add<Costly>();
+  open();
+  EXPECT_EQ(tap(0.5f) + tap(0.9f) + tap(1.1f), "");
+  EXPECT_EQ(tap(0.5f) + tap(0.5f), "below:tap below:tap ") << "as often as one likes";
+}
+
+TEST_F(Touching, WhatAwaitsAPauseIsTappedAfterOne) {
+  auto box = Box("box", 0), other = Box("other", 0, {200, 0});
+  for (auto& one : {box, other}) Listen(one).click = Bind(screen.Get(), &Screen_::OnTap);
+  const auto tap = [&](Vector2 at, float pause) {
+    InputDevice::FeedTouch(1, TouchPhase::Began, at);
+    InputDevice::FeedTouch(1, TouchPhase::Ended, at);
+    world.Run(pause);
+    return Log();
+  };
+  const Vector2 here{640, 360}, there{840, 360};
+  world.Run(1.1f);
+  box->object->Add<TapRest>()->AwaitPause();
+  EXPECT_EQ(tap(here, 1.1f), "") << "nobody has read it yet";
+  EXPECT_EQ(tap(here, 0.5f), "box:tap ");
+  EXPECT_EQ(tap(here, 0.5f) + tap(there, 0.5f) + tap(here, 1.1f), "other:tap ");
+  EXPECT_EQ(tap(here, 0.5f), "box:tap ");
+}
+
 TEST_F(Touching, GesturesAndJoystickFollowTouchesOnTheWorld) {
   struct Player : Component {
     void Swipe(const Gesture& g) { g_touched += "swipe" + std::to_string(static_cast<int>(g.direction)) + " "; }

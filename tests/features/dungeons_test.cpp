@@ -4,6 +4,7 @@
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "engine/core/frame.h"
+#include "engine/platform/input_device.h"
 #include "engine/widgets/widget.h"
 #include "features/dungeons/dungeon_map.h"
 #include "features/dungeons/dungeon_rewards.h"
@@ -12,6 +13,7 @@
 #include "features/dungeons/panel_dungeon_condition_track.h"
 #include "features/dungeons/panel_dungeon_entry.h"
 #include "features/dungeons/panel_dungeon_fail.h"
+#include "features/dungeons/panel_dungeon_res_card.h"
 #include "features/dungeons/panel_dungeon_wipe_res.h"
 #include "features/dungeons/run_rewards.h"
 #include "features/dungeons/victory.h"
@@ -312,6 +314,32 @@ TEST(Dungeons, ThePlainRowOfASweepShowsAllAtOnce) {
   row->OnAvalidate();
   EXPECT_EQ(Part(row->object)["Label_Gold"].Text(), "rewardGold 860");
   EXPECT_EQ(row->object->AllBelow<ItemCell>().size(), 3u);
+}
+
+TEST(Dungeons, NoCardIsPaidBeforeItsPriceCouldBeRead) {
+  Dungeons world;
+  world.Table("<idspace id='DungeonLotteryConfig'><r id='1' cost='0:0|4:20|4:50'/></idspace>");
+  world.Hold(CurrenciesType::Diamond, 100);
+  world.PrepareScreens();
+  CurDungeonInfo = GetDungeonInfo(101);
+  CurDungeonInfo->storeGroup = 1;
+  const auto screen = world.Open<Panel_DungeonResCard>();
+  const auto asksBy = [&](const char* card) {
+    const Vector2 pixel = screen[card]["Sprite_Bg"].Pixel();
+    InputDevice::FeedTouch(1, TouchPhase::Began, pixel);
+    InputDevice::FeedTouch(1, TouchPhase::Ended, pixel);
+    world.Frame(3);
+    return bool(world.Sent<PKS_CZ_DUNGEON_LOTTERY>());
+  };
+  world.Run(4);
+  EXPECT_TRUE(asksBy("Card1"));
+  world.Receive(PKS_ZC_DUNGEON_LOTTERY_REWARD{.itemId = 1, .step = 1});
+  world.Run(0.4f);
+  EXPECT_FALSE(asksBy("Card2"));
+  world.Run(0.8f);
+  EXPECT_FALSE(asksBy("Card1")) << "taps on and on";
+  world.Run(1.2f);
+  EXPECT_TRUE(asksBy("Card2"));
 }
 
 TEST(Dungeons, AStageWithoutEntriesNamesTheSweepsOfADayAndLeavesTheRunAlone) {

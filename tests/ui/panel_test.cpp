@@ -1,10 +1,14 @@
 #include "ui/panel.h"
 
+#include "engine/controls/events.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/core/scene.h"
+#include "engine/platform/input_device.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
+#include "engine/world/collider.h"
 #include "ui/list.h"
 #include "ui/panel_stack.h"
 #include "ui/presentation.h"
@@ -182,6 +186,98 @@ TEST(Panel, FindsItsPartsAndClicksThem) {
   EXPECT_EQ(labels["gold"]->Text(), "2");  // the last of equal keys
   EXPECT_FALSE(panel->Child<Label>("Row"));
   EXPECT_THROW(panel->Child("Nowhere")->SetActive(true), MissingValue);
+}
+
+// What opens by itself gets no tap that was meant for what lay there before. Who has looked is heard at once.
+TEST(Panel, LeavesAloneWhoeverGoesOnTapping) {
+  PanelScreens world;
+  world.Template("UI/Panel/Panel_Asks", R"(<DrawPanel>
+      <Sprite name="Craft" sprite="none" size="1200,700" components="Collider"/>
+    </DrawPanel>)");
+  const auto hud = world.NewObject("hud", UI::GetRoot());
+  const auto button = [&](float y) {
+    auto made = world.Make<engine::Widget>("button", hud);
+    made->SetSize(90, 90);
+    made->object->SetLocalPosition({0, y, 0});
+    return made->object;
+  };
+  const auto attack = button(200), buy = button(0);
+  attack->Add<engine::FastTaps>();
+  const auto lock = world.Make<engine::DrawPanel>("lock", UI::GetRoot());  // as the bag's, while it puts something on
+  lock->SetDepth(100);
+  auto curtain = world.Make<engine::Widget>("curtain", lock->object);
+  curtain->SetSize(1200, 700);
+  curtain->object->Add<engine::Collider>();
+  curtain->object->Add<engine::Curtain>();
+
+  const Vector2 there, elsewhere{300, 0};
+  const struct {
+    const char* who;
+    Ptr<Object> before;
+    int taps;
+    bool hasAsked;
+    float pause;    // between all taps
+    Vector2 aside;  // how far from there they are, once the screen is open
+    double heard;   // so many seconds after the opening, or never
+  } cases[] = {
+      {"strikes on", attack, 3, false, 0.4f, there, -1},
+      {"strikes slowly", attack, 1, false, 0.7f, there, -1},
+      {"buys on", buy, 3, false, 0.5f, there, -1},
+      {"has stopped", attack, 3, false, 1.1f, there, 1.1},
+      {"looks and taps", attack, 3, false, 0.7f, elsewhere, 0.7},
+      {"strikes elsewhere until it notices", attack, 3, false, 0.4f, elsewhere, 1.6},
+      {"has tapped once, and it comes late", buy, 1, false, 0.5f, there, 0.5},
+      {"has asked for it", buy, 3, true, 0.5f, there, 0.5},
+      {"strikes, and that ends the fight", attack, 3, true, 0.4f, there, -1},
+  };
+  const auto open = [] { UI::SetVisiblePanel<Panel_Asks>(true); };
+  const auto screen = UI::GetPanel<Panel_Asks>();
+  const auto openLocked = Bind(screen.Get(), [&] {
+    open();
+    lock->object->SetActive(true);
+    screen->After(0.35, Bind(screen.Get(), [&] { lock->object->SetActive(false); }));
+  });
+  double opened = 0, heard = 0;
+  Listen(screen->object->Find("Craft")).click = Bind(screen.Get(), [&] {
+    if (heard < 0) heard = world.clock.Seconds() - opened;
+  });
+  lock->object->SetActive(false);
+  for (const auto& one : cases) {
+    screen->SetVisible(false);
+    Listen(one.before).click = nullptr;
+    world.Run(2);
+    const Vector2 place = Part(one.before).Pixel();
+    const auto tap = [&](Vector2 pixel) {
+      InputDevice::FeedTouch(0, TouchPhase::Began, pixel);
+      InputDevice::FeedTouch(0, TouchPhase::Ended, pixel);
+      world.Run(one.pause);
+    };
+    for (int i = 1; i < one.taps; ++i) tap(place);
+    if (one.hasAsked) Listen(one.before).click = open;
+    else screen->After(0.1, openLocked);
+    opened = world.clock.Seconds();
+    heard = -1;
+    tap(place);
+    while (world.clock.Seconds() - opened < 5) tap(place + one.aside);
+    EXPECT_NEAR(heard, one.heard, 0.1) << one.who;
+  }
+
+  screen->SetVisible(false);
+  Listen(attack).click = nullptr;
+  const auto notice = button(200);
+  Listen(notice).click = [](Ptr<Object> o) { o->SetActive(false); };
+  notice->SetActive(false);
+  world.Run(2);
+  heard = -1;
+  for (int taps = 0; taps < 12; ++taps) {
+    if (taps == 4) notice->SetActive(true);  // as the one of a victory
+    if (taps == 6) open();
+    InputDevice::FeedTouch(0, TouchPhase::Began, Part(attack).Pixel());
+    InputDevice::FeedTouch(0, TouchPhase::Ended, Part(attack).Pixel());
+    world.Run(0.4f);
+  }
+  EXPECT_FALSE(notice->ActiveInScene());
+  EXPECT_EQ(heard, -1) << "a notice has taken a tap in between";
 }
 
 TEST(Panel, LiesOnTheEdgesOfTheScreen) {

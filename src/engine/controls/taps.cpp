@@ -13,6 +13,9 @@ namespace {
 
 constexpr float kDoubleTap = 0.35f;  // seconds from the first tap's end to the second one's begin
 constexpr float kGlance = 0.25f;     // nobody sees and taps a thing sooner
+constexpr float kRhythm = 1;         // who taps the same place again within so many seconds goes on
+constexpr float kLookUp = 0.6f;      // likewise another place, while what has come up by itself …
+constexpr float kNoticed = 1.5f;     // … is there for less than this
 
 // Seconds in which the player could see what is on the screen. While the game hangs, because a large screen opens, it
 // sees nothing new: of such a frame only a part counts.
@@ -33,45 +36,88 @@ Tap& Last() {
   return last;
 }
 
+// Taps at one place, each soon after the last one. They are meant for what lay there at the first of them.
+struct Run {
+  base::Ref<Object> first;        // none: the world
+  base::Ref<NewOnScreen> screen;  // on which it lies; none in the world and on the HUD
+  Vector2 position;
+  double latest = -kRhythm;  // tap, heard or not
+  bool isHabit = false;      // it strikes, or has hit the first again: it doesn't look
+} g_run;
+void GoOnUnheard() { g_run.latest = g_seen; }
+
+bool IsSamePlace(Vector2 a, Vector2 b) { return (a - b).Length() <= static_cast<float>(Screen::Height()) / 18; }
+bool GoesOn(Vector2 position) { return g_seen - g_run.latest < kRhythm && IsSamePlace(position, g_run.position); }
+
 bool TakesEach(const Object& object) { return object.Get<FastTaps>() || object.Get<Input>(); }
+
+bool IsMeantForAnother(Vector2 position, const Object& under) {
+  const auto screen = under.GetAbove<NewOnScreen>();
+  const bool isSurprise = g_run.isHabit && screen && !screen->isAsked && g_run.screen != screen;
+  if (GoesOn(position)) return g_run.first != &under && (isSurprise || under.Get<Costly>());
+  return isSurprise && g_seen - g_run.latest < kLookUp && screen->Seen() < kNoticed;
+}
 
 bool IsSecond(Vector2 position, base::Ptr<Object> under) {
   const Tap& first = Last();
-  const float samePlace = static_cast<float>(Screen::Height()) / 18;
-  if (g_seen - first.end >= kDoubleTap || (position - first.position).Length() > samePlace) return false;
+  if (g_seen - first.end >= kDoubleTap || !IsSamePlace(position, first.position)) return false;
   if (!under) return !first.onWorld;  // who taps the ground again and again means it
   return first.object != under || !TakesEach(*under);
 }
 
 bool IsUnwanted(Vector2 position) {
   const base::Ptr<Object> under = FindTouchTarget(position, 0, TouchKind::Any).object;
-  const auto rest = under ? under->Get<TapRest>() : nullptr;
-  const auto screen = under && !TakesEach(*under) ? under->GetAbove<NewOnScreen>() : nullptr;
-  return (rest && rest->Rests()) || (screen && screen->IsNew()) || IsSecond(position, under);
+  if (IsSecond(position, under)) return true;
+  if (!under) return false;
+  if (const auto rest = under->Get<TapRest>(); rest && rest->Rests()) return true;
+  if (TakesEach(*under)) return false;
+  const auto screen = under->GetAbove<NewOnScreen>();
+  return (screen && screen->Seen() < kGlance) || IsMeantForAnother(position, *under);
 }
 [[maybe_unused]] const bool listens = [] {
   InputDevice::IsUnwanted = IsUnwanted;
+  InputDevice::Dropped = GoOnUnheard;
   return true;
 }();
 
 }  // namespace
 
-void Taps::Remember(const Touch& touch) { Last() = {touch.position, g_seen, touch.pressed, touch.onWorld}; }
+void Taps::Remember(const Touch& touch) {
+  Last() = {touch.position, g_seen, touch.pressed, touch.onWorld};
+  const auto& tapped = touch.pressed;
+  const bool isFast = tapped && tapped->Get<FastTaps>(), isCurtain = tapped && tapped->Get<Curtain>();
+  if (!touch.onWorld && (!tapped || isCurtain) && !isFast) return GoOnUnheard();
+  const bool goesOn = GoesOn(touch.position), isSame = goesOn && g_run.first == tapped;
+  if (!goesOn) g_run = {tapped, tapped ? tapped->GetAbove<NewOnScreen>() : nullptr, touch.position};
+  g_run.isHabit |= (isFast || isSame) && !isCurtain;  // the pages of a talk lead to what comes next
+  g_run.latest = g_seen;
+}
 
 void TapRest::Begin(float seconds, WhenHidden whenHidden) {
   m_end = Time::Real() + seconds;
   m_whenHidden = whenHidden;
+}
+void TapRest::AwaitPause() {
+  m_awaitsPause = true;
+  m_since = g_seen;
+}
+void TapRest::End() {
+  m_end = 0;
+  m_awaitsPause = false;
 }
 void TapRest::Disabled() { m_hidden = Time::Real(); }
 void TapRest::Enabled() {
   const bool isAnew = m_hidden != Time::Real();  // else its screen is only being drawn
   if (isAnew && m_whenHidden == WhenHidden::Ends) End();
 }
-bool TapRest::Rests() const { return Time::Real() < m_end; }
+bool TapRest::Rests() const {
+  return Time::Real() < m_end || (m_awaitsPause && g_seen - std::max(m_since, g_run.latest) < kRhythm);
+}
 
 void NewOnScreen::Enabled() { m_since = g_seen; }
-bool NewOnScreen::IsNew() const { return g_seen - m_since < kGlance; }
+float NewOnScreen::Seen() const { return static_cast<float>(g_seen - m_since); }
 
+COMPONENT(Costly)
 COMPONENT(Curtain)
 COMPONENT(FastTaps)
 COMPONENT(NewOnScreen)

@@ -1,20 +1,28 @@
 #pragma once
 #include "engine/core/component.h"
 
-// Which taps count. The second tap of a double one doesn't: the first may have put something else under the finger. Nor
-// does one on an object that rests, or on a screen that came up just before. Strokes that begin there work as always.
+// Which taps count.
+// - The second tap of a double one doesn't: the first may have put something else under the finger.
+// - Who taps on at one place, less than a second apart, means what lay there at the first of these taps. So no such tap
+//   pays for anything else, nor gets to a screen that has come up by itself.
+// - Nor does one on an object that rests, or on a screen that came up just before.
+// Strokes that begin there work as always.
 namespace engine {
 struct Touch;
 
 // On what is made to be tapped fast, like an attack button or a "+": there each tap counts. Text fields don't need it.
 class FastTaps final : public Component {};
 
+// On what pays, destroys or can't be undone.
+class Costly final : public Component {};
+
 // Keeps taps away from an object that has asked for something, until the answer is there.
 class TapRest final : public Component {
  public:
   enum class WhenHidden { Ends, GoesOn };  // shown anew, most things may stand for something else
   void Begin(float seconds, WhenHidden whenHidden = WhenHidden::Ends);
-  void End() { m_end = 0; }
+  void AwaitPause();  // until no finger has tapped anywhere for a second, each time anew
+  void End();
   bool Rests() const;
 
  protected:
@@ -23,13 +31,16 @@ class TapRest final : public Component {
 
  private:
   float m_end = 0, m_hidden = -1;
+  double m_since = 0;
+  bool m_awaitsPause = false;
   WhenHidden m_whenHidden = WhenHidden::Ends;
 };
 
 // On a screen. What has just come up under the finger isn't what it was aimed at.
 class NewOnScreen final : public Component {
  public:
-  bool IsNew() const;
+  bool isAsked = false;  // a tap has led to it; what comes by itself is kept from those who tap again and again
+  float Seen() const;    // for how many seconds
 
  protected:
   void Enabled() override;

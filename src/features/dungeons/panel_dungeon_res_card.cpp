@@ -6,6 +6,7 @@
 #include "config/color.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
 #include "engine/core/tween.h"
@@ -71,6 +72,7 @@ void ListItem_DungeonLettery::ShowPrice(int currency, int amount) {
   m_cost->SetColour(enough ? COLOR::WhiteColor : COLOR::RedColor);
 }
 void ListItem_DungeonLettery::HidePrice() { m_price->SetActive(false); }
+void ListItem_DungeonLettery::RestAWhile() { Child("Sprite_Bg")->GetOrAdd<engine::TapRest>()->AwaitPause(); }
 void ListItem_DungeonLettery::OnClick() { object->GetAbove<Panel_DungeonResCard>()->OnCardClick(*this); }
 
 // --- the screen
@@ -202,11 +204,13 @@ void Panel_DungeonResCard::OnCardSelect(const PKS_ZC_DUNGEON_LOTTERY_REWARD& rep
   curSelCard->Turn(true);
   auto prices = Prices();
   const bool more = reply.step >= 0 && reply.step < static_cast<int>(prices.size());
-  for (auto& card : cardGOList)
+  for (auto& card : cardGOList) {
     if (more && !card->isTurned)
       card->ShowPrice(prices[static_cast<std::size_t>(reply.step)].currency,
                       prices[static_cast<std::size_t>(reply.step)].amount);
     else card->HidePrice();
+    card->RestAWhile();
+  }
   m_confirm->SetActive(true);
   m_open = true;
 }

@@ -21,6 +21,7 @@ class ListItem_DungeonLettery final : public View {
   void TurnAtOnce(bool faceUp);
   void ShowPrice(int currency, int amount);
   void HidePrice();
+  void RestAWhile();  // until whoever goes on tapping has paused, and could read the price
   void OnClick();
 
  protected:
