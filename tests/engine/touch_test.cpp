@@ -378,6 +378,8 @@ TEST_F(Touching, NobodyPaysByATapThatWasMeantForSomethingElse) {
   open();
   EXPECT_EQ(tap(0.5f) + tap(0.9f) + tap(1.1f), "");
   EXPECT_EQ(tap(0.5f) + tap(0.5f), "below:tap below:tap ") << "as often as one likes";
+  above->object->SetActive(true);
+  EXPECT_EQ(tap(0.5f) + tap(0.5f), "above:tap ") << "it may buy something else by now";
 }
 
 TEST_F(Touching, WhatAwaitsAPauseIsTappedAfterOne) {

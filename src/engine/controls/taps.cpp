@@ -38,7 +38,7 @@ Tap& Last() {
 
 // Taps at one place, each soon after the last one. They are meant for what lay there at the first of them.
 struct Run {
-  base::Ref<Object> first;        // none: the world
+  base::Ref<Object> first;        // none: the world, or they have hit something else since
   base::Ref<NewOnScreen> screen;  // on which it lies; none in the world and on the HUD
   Vector2 position;
   double latest = -kRhythm;  // tap, heard or not
@@ -89,7 +89,9 @@ void Taps::Remember(const Touch& touch) {
   if (!touch.onWorld && (!tapped || isCurtain) && !isFast) return GoOnUnheard();
   const bool goesOn = GoesOn(touch.position), isSame = goesOn && g_run.first == tapped;
   if (!goesOn) g_run = {tapped, tapped ? tapped->GetAbove<NewOnScreen>() : nullptr, touch.position};
-  g_run.isHabit |= (isFast || isSame) && !isCurtain;  // the pages of a talk lead to what comes next
+  else if (!isSame) g_run.first = nullptr;  // back at the first, it may buy something else there
+  // The pages of a talk lead to what comes next.
+  g_run.isHabit |= (isFast || isSame) && !isCurtain;
   g_run.latest = g_seen;
 }
 
