@@ -107,6 +107,8 @@ static void GoOnWhenMade(const Actor& actor) {
     WhenMade(info->id, [info, way = actor.StorePath] { GetActor(info->id)->StorePath = way; });
   } else if (RunsOn(actor)) {
     WhenMade(info->id, [info] { GetActor(info->id)->ChangeState(CharacterState::RUN, true); });
+  } else if (actor.IsMyActor() && actor.IsCollecting) {
+    WhenMade(info->id, [info] { GetActor(info->id)->CheckNextAfterWrap(); });  // it gathers anew
   }
 }
 void GiveUpFigure(Actor& actor) {

@@ -87,10 +87,9 @@ void ActorFight::UpdatePlayersFight(float deltaTime) {
   }
   if (!IsPlayingAttackAnim && !IsPlayingSkillAnim) {
     PLAYER::isPlayingSkill = false;
-    if (auto quest = PLAYER::curQuestInfo; quest && quest->Pressed) {
+    if (PLAYER::curQuestInfo && PLAYER::curQuestInfo->Pressed()) {
       ReleaseTarget();
       PLAYER::OnPressQuest();
-      quest->Pressed = false;
     }
   }
   LosePatience(deltaTime);

@@ -29,7 +29,6 @@
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "player/revive.h"
-#include "player/zone_visit.h"
 #include "scene/eff.h"
 #include "scene/effect.h"
 #include "scene/particle_scaler.h"
@@ -131,7 +130,7 @@ void ActorLife::CheckNextAfterWrap() {
   auto quest = PLAYER::curQuestInfo;
   if (quest && me().IsMyActor()) {
     PKS_ZC_QUEST state{.quest_id = quest->ID, .complete_count = quest->CurCount, .is_complete = quest->IsComplete};
-    me().Start(QuestManager::GoingOn, QuestManager::CheckAutoContinueQuest(quest, state, true));
+    QuestManager::GoOn(quest, state, true);
   }
   me().ChangeState(CharacterState::IDLE, true);
 }
@@ -180,12 +179,10 @@ Routine ActorLife::DropFloatingDelay(base::List<Shared<Share::CardInfo>> list, f
   co_await Seconds(delay);
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, list);
 }
-Routine ActorLife::DelayPressQuest(Shared<Quest> quest) {
-  while (me().IsPlayingSkill()) co_await EndOfFrame();
-  while (QuestManager::isTreasureComplete) co_await EndOfFrame();
-  if (!PLAYER::AutoCommitQuest) co_return;  // it has set out for elsewhere meanwhile
-  PLAYER::curQuestInfo = quest;
-  quest->Pressed = true;
+// The player's actor may be made anew meanwhile.
+Routine ActorLife::DelayPressQuest() {
+  const auto isBusy = [] { return !PLAYER::CurrentActor() || PLAYER::CurrentActor()->IsPlayingSkill(); };
+  while (isBusy() || QuestManager::isTreasureComplete) co_await EndOfFrame();
 }
 Routine ActorLife::DelayAddBuff(float time) {
   if (time > 0) co_await Seconds(time);

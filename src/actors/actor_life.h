@@ -31,7 +31,7 @@ class ActorLife : public ActorPart<ActorLife> {
 
   void CheckNextAfterWrap();
   Routine DropFloatingDelay(base::List<Shared<Share::CardInfo>> list, float delay);
-  Routine DelayPressQuest(Shared<Quest> quest);
+  static Routine DelayPressQuest();  // until the player's actor is free to go on with a quest
   Routine DelayAddBuff(float time);  // shows new buffs a little later
   bool isInvalidateBuff = false;     // whoever shows this actor's buffs is to do it anew
   void RecoverBuff();

@@ -1,8 +1,8 @@
 #include "hud/auto_hunt.h"
 
 #include "app/popups.h"
+#include "features/quests/quest_manager.h"
 #include "hud/panel_player_info_simple.h"
-#include "player/zone_visit.h"
 #include "ui/ui.h"
 
 namespace PLAYER {
@@ -11,7 +11,7 @@ bool auto_hunt = false, auto_hunt_mode = false;
 
 void ResetAuto(bool enableCommit) {
   auto_hunt = false;
-  AutoCommitQuest = enableCommit;
+  LetQuestsLead(enableCommit);
   if (auto hud = UI::Hud(); hud && hud->IsVisible()) hud->SetAutoHuntWork(false);
 }
 void DisableAutoHuntMode() {

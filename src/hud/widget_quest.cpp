@@ -116,15 +116,10 @@ void Widget_Quest::ArrangeFor(int quests) {
 void Widget_Quest::OnQuestClick(Ptr<Object> row) {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   const auto quest = row->Get<Widget_QuestItem>()->quest;
-  auto build = QuestManager::campBuildQuest;
-  if (build && build->Pressed && !build->IsComplete) {
-    PLAYER::curQuestInfo = quest;
-    UI::SetVisiblePanel<Panel_CampBuild>(true);
-    build->Pressed = false;
-  } else {
-    PLAYER::FollowQuest(quest);
-    GuideDoneList.Done();
-  }
+  if (quest == QuestManager::campBuildQuest && !quest->IsComplete)
+    return void(UI::SetVisiblePanel<Panel_CampBuild>(true));
+  PLAYER::FollowQuest(quest);
+  GuideDoneList.Done();
 }
 
 // --- tabs, and out of the way

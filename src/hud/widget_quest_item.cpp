@@ -53,8 +53,7 @@ void Widget_QuestItem::DetroyClose() {
 }
 
 void Widget_QuestItem::OnQuestClick() {
-  if (!quest) return OpenTip();
-  PLAYER::FollowQuest(quest);
+  if (!quest) OpenTip();  // a quest is followed by the list that it is in
 }
 void Widget_QuestItem::OpenTip() {
   constexpr int Pet = 40033103, Mount = 50029099;

@@ -92,7 +92,7 @@ void EnableJoystick() {
   BattleAssistManager::SetCurState(BattleAssistManager::State::None);
   BattleAssistManager::NormalSetState(BattleAssistManager::State::None);
   Fade(kFadeIn);
-  if (curQuestInfo) curQuestInfo->Pressed = false;
+  HoldStep();
   UI::SetVisiblePanel<Panel_Joystick>(false);
 }
 

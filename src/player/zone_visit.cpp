@@ -7,7 +7,6 @@ namespace PLAYER {
 
 Awaited SendTriggerWrap;
 float LastSendTrigger = -10, SendTriggerDelta = 2;
-bool AutoCommitQuest = false;
 float SkillAndFindTouchTime = 0;
 bool IsFromArena = false, IsFromWonder = false, IsFromRunFor = false;
 int ShowDungeonMapID = 0;

@@ -8,7 +8,6 @@ extern Awaited SendTriggerWrap;                  // the way to another map: unti
 extern float LastSendTrigger, SendTriggerDelta;  // when a gate was last asked or spoke, and how long the next waits
 void AwaitGate();                                // it was asked to open
 void LeaveGate();                                // it stays shut: the player may walk, and doesn't ask it again at once
-extern bool AutoCommitQuest;                     // the player hands quests in by itself when it arrives
 extern float SkillAndFindTouchTime;              // when a skill button was last pressed; 0: not since the last touch
 
 // Screens that open again when the player comes back to the world. Whoever leads the player away says so.

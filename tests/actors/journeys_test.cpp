@@ -49,7 +49,7 @@ TEST(ActorJourneys, ARiderTravelsOnFoot) {
 
 TEST(ActorJourneys, ASecondAnswerDoesNotHoldUpWhoIsLeaving) {
   Zone zone;
-  PLAYER::curQuestInfo = Make<Quest>();
+  PLAYER::SetOutFor(Make<Quest>());
   PLAYER::curQuestInfo->TransStatus[0] = {Quest::TRANS_MONSTER, 1234};
   zone.Receive(PKS_ZC_PLAY_WRAP{.instanceID = Zone::Me});
   zone.Run(1);
@@ -63,8 +63,9 @@ TEST(ActorJourneys, ASecondAnswerDoesNotHoldUpWhoIsLeaving) {
 TEST(ActorJourneys, TheNewestOneCounts) {
   Zone zone;
   Actor& me = zone[Zone::Me];
-  PLAYER::curQuestInfo = Make<Quest>();
-  PLAYER::curQuestInfo->Pressed = PLAYER::AutoCommitQuest = PLAYER::auto_hunt = true;
+  PLAYER::FollowQuest(Make<Quest>());
+  PLAYER::LetQuestsLead(true);
+  PLAYER::auto_hunt = true;
   NET::GAME_REQ::HeadFor("ZhenZhang", PathTarget::Npc);
   MapManager::Teleport(3);
   EXPECT_FALSE(PLAYER::curQuestInfo || PLAYER::AutoCommitQuest || PLAYER::isAutoPathfinding || PLAYER::auto_hunt);
@@ -115,7 +116,7 @@ TEST(ActorJourneys, HelpComesAlsoOutOfTheCampsBattle) {
 TEST(ActorJourneys, TheWarOfServersIsOneJourney) {
   Zone zone;
   zone.PrepareScreens();
-  PLAYER::curQuestInfo = Make<Quest>();
+  PLAYER::SetOutFor(Make<Quest>());
   PLAYER::curQuestInfo->TransStatus[0] = {Quest::TRANS_MONSTER, 1234};
   zone[Zone::Me].Info->level = 60;
   CampManager::isCelebrity = true;

@@ -487,7 +487,7 @@ TEST(WhereTheHeroWalks, WhomTheServerHasLedAloneSaysWhereItStands) {
   ToldOverALine zone;
   zone.PrepareScreens();
   const Actor& me = zone[Zone::Me];
-  PLAYER::curQuestInfo = Make<Quest>();
+  PLAYER::SetOutFor(Make<Quest>());
   PLAYER::curQuestInfo->TransStatus[0] = {Quest::TRANS_MONSTER, 1234};
   NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
   zone.Receive(PKS_ZC_PLAY_WRAP{.instanceID = Zone::Me});

@@ -79,7 +79,7 @@ TEST(ActorStates, PetsAndPeopleAreNotBorn) {
 }
 
 static void SetOut(Zone& zone) {
-  PLAYER::curQuestInfo = Make<Quest>();
+  PLAYER::SetOutFor(Make<Quest>());
   PLAYER::curQuestInfo->TransStatus[0] = {2, 1234};
   zone[Zone::Me].Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
   zone[Zone::Me].ChangeState(WRAP, true);
@@ -116,8 +116,8 @@ TEST(ActorStates, TheAnswerToTheLastBlowKeepsNobodyWhoSetsOut) {
 
 TEST(ActorStates, TeleportingOutAndIn) {
   Zone zone;
-  auto quest = PLAYER::curQuestInfo = Make<Quest>();
-  quest->TransStatus[0] = {2, 1234};
+  PLAYER::SetOutFor(Make<Quest>());
+  PLAYER::curQuestInfo->TransStatus[0] = {2, 1234};
   Actor& me = zone[Zone::Me];
   me.Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
   me.ChangeState(WRAP, true);
@@ -134,7 +134,7 @@ TEST(ActorStates, TeleportingOutAndIn) {
   zone.Run(4);
   EXPECT_EQ(me.State(), IDLE);
 
-  quest->TransStatus[0] = {};  // nowhere
+  PLAYER::curQuestInfo->TransStatus[0] = {};  // nowhere
   me.Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
   me.ChangeState(WRAP, true);
   zone.Run(4);

@@ -2,6 +2,7 @@
 #include "net/messages/quests.h"
 #include "actors/zone.h"
 #include "app/steps.h"
+#include "app/zone_touch.h"
 #include "engine/controls/joystick.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/dungeon_info.h"
@@ -11,14 +12,15 @@
 #include "features/quests/panel_treasure_reward.h"
 #include "features/quests/quest_manager.h"
 #include "features/quests/treasure.h"
+#include "net/messages/actors.h"
 #include "net/messages/items.h"
 #include "net/messages/world.h"
 #include "net/requests/quests.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
 #include "player/joystick.h"
-#include "player/zone_visit.h"
 #include "scene/map_manager.h"
+#include "scene/player_joystick.h"
 
 namespace {
 
@@ -48,8 +50,8 @@ struct Journal : Zone {
   void Follow(int id, bool complete = false) {
     QuestManager::questDic = {};
     Receive(PKS_ZC_QUEST_LIST{.MainList = {State(id, 0, complete)}});
-    PLAYER::curQuestInfo = QuestManager::questDic.At(id);
-    PLAYER::OnPressQuest();
+    PLAYER::SetOutFor(QuestManager::questDic.At(id));
+    PLAYER::OnPressDo();
   }
 };
 
@@ -134,7 +136,7 @@ TEST(Quests, GoOnByThemselvesUntilThePlayerTakesOver) {
   Journal world;
   world.Receive(PKS_ZC_QUEST_LIST{.MainList = {Journal::State(1)}});
   auto quest = QuestManager::curMainQuest;
-  PLAYER::AutoCommitQuest = true;
+  PLAYER::LetQuestsLead(true);
   world.Receive(Journal::State(1, 1));  // one slime more: it is hunting already
   world.Run(0.7f);
   EXPECT_EQ(PLAYER::curQuestInfo, nullptr);
@@ -168,7 +170,7 @@ TEST(Quests, GoOnByThemselvesUntilThePlayerTakesOver) {
   BattleAssistManager::SetCurState(BattleAssistManager::State::None);
   BattleAssistManager::Enable = false;
 
-  PLAYER::AutoCommitQuest = false;
+  PLAYER::LetQuestsLead(false);
   world.Receive(Journal::State(1, 3, true));
   world.Run(0.7f);
   EXPECT_FALSE(world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>());
@@ -186,7 +188,7 @@ TEST(Quests, LetThePlayerChooseAnother) {
   world.Receive(PKS_ZC_QUEST_LIST{.MainList = {Journal::State(1)}, .BranchList = {Journal::State(3)}});
   const auto other = QuestManager::questDic.At(3);
   for (const float later : {0.f, 0.3f}) {
-    PLAYER::AutoCommitQuest = world[Zone::Me].IsCollecting = true;
+    PLAYER::LetQuestsLead(world[Zone::Me].IsCollecting = true);
     world.Receive(Journal::State(1, 3, true));
     world.Run(later);
     PLAYER::FollowQuest(other);
@@ -196,11 +198,78 @@ TEST(Quests, LetThePlayerChooseAnother) {
   }
 }
 
+static void Wish(Journal& world, std::string_view wish) {
+  constexpr int Mayor = 20;
+  if (wish == "a mount") world.Receive(PKS_ZC_CHARACTER_INFO{.uid = Zone::Me, .id = Zone::Me, .jobID = "QiShi"});
+  if (wish == "another quest") {
+    world.Receive(Journal::State(3));
+    PLAYER::FollowQuest(QuestManager::questDic.At(3));
+  }
+  if (wish == "the ground") NormalTouchEvent({0.1f, 0, 0});
+  if (wish == "somebody") {
+    world.Receive(PKS_ZC_NPC_INFO{.instance_id = Mayor, .npcName = "ZhenZhang", .x = 1, .y = 0});
+    world.Frame(2);
+    PLAYER::SetInput(&world[Mayor], {}, false, true);
+    ProcessInput();
+    world.Walk(Zone::Me, {}, {99, 0}, 3);  // as the server leads it there
+  }
+  if (wish == "the stick") {
+    auto place = Object::Make("VirtualJoystick");
+    auto stick = Object::Make("ActorJoystick", place)->Add<engine::Joystick>();
+    auto thumb = place->Add<PlayerJoystick>();
+    PLAYER::EnableJoystick();
+    stick->axis = {1, 0};
+    thumb->JoystickStart(*stick);
+    thumb->JoystickMove(*stick);
+    PLAYER::DisableJoystick(false);
+  }
+}
+// After the wish: the news may have been there already, or comes later.
+static bool IsLedOn(const PKS_ZC_QUEST& news, std::string_view wish, bool isThere) {
+  Journal world;
+  world.Follow(news.quest_id);
+  world.Frame(2);
+  if (isThere) world.Receive(news);
+  Wish(world, wish);
+  world.Frame(2);
+  while (world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>()) continue;
+  if (!isThere) world.Receive(news);
+  world.Run(1);
+  return world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>().has_value();
+}
+TEST(Quests, CallNobodyBackWhoWishesSomethingElse) {
+  const PKS_ZC_QUEST aSheep = Journal::State(2, 1), lastSlime = Journal::State(1, 3, true);
+  const struct {
+    const char* wish;
+    PKS_ZC_QUEST news;
+    bool byNewsThatWaits, byLaterNews;
+  } cases[] = {
+      {"nothing", aSheep, true, true},       {"a mount", aSheep, true, true},
+      {"the stick", aSheep, false, false},   {"the ground", aSheep, false, false},
+      {"somebody", aSheep, false, false},    {"another quest", aSheep, false, false},
+      {"the stick", lastSlime, false, true},  // a fight may be won by hand
+      {"somebody", lastSlime, false, false}, {"another quest", lastSlime, false, false},
+  };
+  for (auto& c : cases) {
+    EXPECT_EQ(IsLedOn(c.news, c.wish, true), c.byNewsThatWaits) << c.wish << c.news.quest_id;
+    EXPECT_EQ(IsLedOn(c.news, c.wish, false), c.byLaterNews) << c.wish << c.news.quest_id;
+  }
+}
+TEST(Quests, GoOnWhenAMountEndsTheGathering) {
+  Journal world;
+  world.Follow(2);
+  EXPECT_TRUE(world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>());
+  world[Zone::Me].IsCollecting = true;
+  Wish(world, "a mount");
+  world.Run(1);
+  EXPECT_TRUE(world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>());
+}
+
 TEST(Quests, GoOnAsSoonAsTheLastOneIsHandedIn) {
   Journal world;
   world.Receive(PKS_ZC_QUEST_LIST{.MainList = {Journal::State(1, 3, true)}});
   const auto leadsOn = [&](int quest) {
-    PLAYER::AutoCommitQuest = true;
+    PLAYER::LetQuestsLead(true);
     world.Receive(Journal::State(quest, 3, true));
     world.Run(0.7f);
     return world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>().has_value();

@@ -7,6 +7,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/dungeon_info.h"
+#include "features/quests/quest_manager.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"
@@ -21,7 +22,6 @@
 #include "net/messages/combat.h"
 #include "net/messages/records.h"
 #include "player/binding.h"
-#include "player/zone_visit.h"
 #include "scene/map_manager.h"
 #include "ui/ui.h"
 

@@ -125,7 +125,8 @@ TEST(ZoneScene, WhatIsTappedLaterWinsOverTheThumbOnTheStick) {
     if (steersAnew) zone.Touch(TouchPhase::Moved, LeftThumb + Away);
     zone.Run(0.1f);
     EXPECT_EQ(PLAYER::IsSteering(), steersAnew);
-    PLAYER::curQuestInfo = Make<Quest>();
+    PLAYER::SetOutFor(Make<Quest>());
+    zone.Frame();
     zone.Receive(PKS_ZC_PLAY_WRAP{.instanceID = Zone::Me});
     EXPECT_EQ(zone[Zone::Me].CurState() == CharacterState::WRAP, !steersAnew);
     zone.Touch(TouchPhase::Ended, LeftThumb);

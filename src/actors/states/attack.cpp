@@ -42,7 +42,7 @@ class State_Attack final : public IFsm {
       if (mine) CheckContinueAttack();
     } else {
       if (mine) {
-        if (PLAYER::curQuestInfo && PLAYER::curQuestInfo->Pressed) return;
+        if (PLAYER::curQuestInfo && PLAYER::curQuestInfo->Pressed()) return;
         if (PLAYER::TakeAttackTaps(m_interrupTimeStamp)) return ChangeToNextAttack();  // in its last frame
         actor->Info->AttackInfo.BackToFirID();
       }

@@ -14,7 +14,6 @@
 #include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "player/player.h"
-#include "player/zone_visit.h"
 #include "scene/map_manager.h"
 #include "scene/sound.h"
 #include "ui/notices.h"
@@ -68,9 +67,8 @@ void Panel_CampBuild::OnUpdate() {
 
 void Panel_CampBuild::OnClickMap() {
   if (!CampManager::CanEnterCampBuildMap()) return;
-  MapManager::BeginJourney();
-  const auto quest = PLAYER::curQuestInfo = QuestManager::campBuildQuest;
-  PLAYER::AutoCommitQuest = true;
+  const auto quest = QuestManager::campBuildQuest;
+  PLAYER::SetOutFor(quest);
   CloseAll();
   if (quest->NeedTransmit()) {
     if (!quest->IsComplete) BattleAssistManager::AutoCrystalInPVP1 = true;

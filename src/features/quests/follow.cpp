@@ -1,9 +1,6 @@
-// The player follows a quest: its character walks to the next place by itself, or the screen opens that the quest
-// needs.
+// The next step of a quest: the character walks to the next place by itself, or the screen opens that the quest needs.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
-#include "actors/npc/panel_collection.h"
-#include "app/steps.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
@@ -17,9 +14,7 @@
 #include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "player/function_router.h"
-#include "player/joystick.h"
 #include "player/player.h"
-#include "player/zone_visit.h"
 #include "scene/map_manager.h"
 #include "ui/ui.h"
 
@@ -83,32 +78,7 @@ void GatherForCamp(const Quest& quest) {
   if (guide.size() > 2) WalkTo("ZoneGoods", guide[blessed ? 1 : 2], PathTarget::Goods);
 }
 
-// News of it, or what is being gathered for it, would call the character back.
-void LeaveTheLastOne() {
-  UI::HidePanel<Panel_Collection>();
-  auto player = CurrentActor();
-  if (!player) return;
-  player->IsCollecting = false;
-  player->Stop(QuestManager::GoingOn);
-}
-
 }  // namespace
-
-void FollowQuest(const Shared<Quest>& quest) {
-  LeaveTheLastOne();
-  curQuestInfo = quest;
-  quest->Pressed = true;
-  RestThumb();
-}
-
-// Every other journey forgets the quest.
-void OnPressQuest() {
-  const auto quest = curQuestInfo;
-  MapManager::BeginJourney();
-  curQuestInfo = quest;
-  AutoCommitQuest = true;
-  OnPressDo();
-}
 
 void OnPressDo() {
   auto quest = curQuestInfo;
@@ -170,8 +140,3 @@ bool IsQuestMonster(std::string_view monster) {
 }
 
 }  // namespace PLAYER
-
-void JourneyOff::Quests() {
-  if (auto quest = std::exchange(PLAYER::curQuestInfo, nullptr)) quest->Pressed = false;
-  PLAYER::AutoCommitQuest = false;
-}

@@ -16,7 +16,6 @@ Quests QuestManager::questDic, QuestManager::campDailyDic;
 Shared<Quest> QuestManager::curMainQuest, QuestManager::campBuildQuest;
 std::string QuestManager::LimitIcon;
 bool PLAYER::questRemoveFlag = false;
-Shared<Quest> PLAYER::curQuestInfo;
 
 void QuestManager::Init(const List<PKS_ZC_QUEST>& quests, const List<PKS_ZC_QUEST>& campQuests) {
   questDic = {};
@@ -26,19 +25,19 @@ void QuestManager::Init(const List<PKS_ZC_QUEST>& quests, const List<PKS_ZC_QUES
     if (!quest->data) continue;  // newer than the tables
     questDic.Set(quest->ID, quest);
     if (quest->Type() == QuestTag::Main) curMainQuest = quest;
-    if (quest->Type() != QuestTag::CampBuild) continue;
-    campBuildQuest = quest;
-    if (!PLAYER::curQuestInfo) PLAYER::curQuestInfo = quest;
+    if (quest->Type() == QuestTag::CampBuild) campBuildQuest = quest;
   }
   for (auto& msg : campQuests)
     if (auto quest = Make<Quest>(msg); quest->data) campDailyDic.Set(quest->ID, quest);
+  PLAYER::KeepFollowing();
   ReflushOrder();
   ReflushQuestUI();
 }
 void QuestManager::Reset() {
   questDic = {};
   campDailyDic = {};
-  curMainQuest = campBuildQuest = PLAYER::curQuestInfo = nullptr;
+  curMainQuest = campBuildQuest = nullptr;
+  JourneyOff::Quests();
   FindTreasureState = IsTreasuring = isTreasureComplete = false;
   TreasureMonsterID = -1;
   MonsterCount = CurKillCnt = 0;

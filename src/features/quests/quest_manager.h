@@ -39,7 +39,8 @@ class Quest : public base::Tracked {
   std::string Transformer_Type;  // the shape that the player's character has meanwhile, or ""
 
   // --- following it
-  bool Pressed = false;      // the player has begun to follow it: the character walks by itself
+  bool Pressed() const;      // its next step comes as soon as no blow is under way
+  bool isLeft = false;       // the player has turned to something else since
   bool WrapPressed = false;  // … and is about to be teleported
   bool isCampQuest = false;  // … from the list of the camp, which comes back after the screen that the quest opens
 
@@ -95,9 +96,9 @@ class QuestManager {
   static void ReflushQuestUI();  // on the HUD
   static void ReflushOrder();    // of the camp's quests: the complete ones first
 
-  // The player's character goes on with the quest by itself, half a second after news of it. It does so under the name
-  // GoingOn, until it leaves the zone or the player chooses a quest.
-  static constexpr const char* GoingOn = "going on with a quest";
+  // The player's character goes on with the quest by itself, half a second after news of it, unless the player wishes
+  // something else meanwhile.
+  static void GoOn(const base::Shared<Quest>& quest, const PKS_ZC_QUEST& msg, bool afterWrap = false);
   static engine::Routine CheckAutoContinueQuest(base::Shared<Quest> quest, PKS_ZC_QUEST msg, bool afterWrap);
   static void CheckStopAutoCommit(int questID);
 
@@ -135,12 +136,17 @@ class QuestManager {
 };
 
 namespace PLAYER {
-extern bool questRemoveFlag;              // one has gone: the list begins at its top again
-extern base::Shared<Quest> curQuestInfo;  // the one that is followed now
+extern bool questRemoveFlag;  // one has gone: the list begins at its top again
 
-// --- following it
-// The player has tapped it: its next step comes with the next frame.
-void FollowQuest(const base::Shared<Quest>& quest);
+// --- following one: following.cpp alone changes what is kept of it
+extern const base::Shared<Quest>& curQuestInfo;      // the one that is followed now
+extern const bool& AutoCommitQuest;                  // news of quests leads the character on
+void FollowQuest(const base::Shared<Quest>& quest);  // the player has chosen it
+void SetOutFor(base::Shared<Quest> quest);           // a journey for it begins
+void GoOwnWay();                                     // the player steers, or taps the ground or somebody
+void HoldStep();                                     // the next step isn't taken: a thumb has been laid down
+void KeepFollowing();                                // the quests have new records; without one, the camp's building
+void LetQuestsLead(bool may);
 void OnPressQuest();  // takes the next step of it
 void OnPressDo();     // the same, and the character goes on fighting by itself
 bool WrapInSameMap(const Quest::Transfer& info);

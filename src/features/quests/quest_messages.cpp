@@ -18,7 +18,6 @@
 #include "hud/widget_function.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
-#include "player/joystick.h"
 #include "player/player.h"
 #include "scene/sound.h"
 #include "ui/icons.h"
@@ -177,7 +176,7 @@ void OnQuestPlayWrap(const PKS_ZC_PLAY_WRAP& m) {
   auto actor = CharacterManager::GetActor(m.instanceID);
   if (!actor || actor->Is(CharacterState::WRAP)) return;  // it may be on its way already
   const bool mine = actor->IsMyActor();
-  if (mine && (!PLAYER::curQuestInfo || PLAYER::IsSteering())) return;  // it wants to go elsewhere by now
+  if (mine && (!PLAYER::curQuestInfo || PLAYER::curQuestInfo->isLeft)) return;  // it wants to go elsewhere by now
   actor->Info->WrapInfo = Actor_Info::QuestWrapStatus::Start;
   actor->ChangeState(CharacterState::WRAP, true);
 }

@@ -15,6 +15,7 @@
 #include "features/family/dungeon/family_dungeon_manager.h"
 #include "features/family/family_manager.h"
 #include "features/quests/battle_assist_manager.h"
+#include "features/quests/quest_manager.h"
 #include "features/teams/team_boss.h"
 #include "features/teams/tower_dungeon.h"
 #include "features/welfare/activity_quest.h"
@@ -30,7 +31,6 @@
 #include "player/player.h"
 #include "player/verification.h"
 #include "player/zone_battle.h"
-#include "player/zone_visit.h"
 #include "scene/map_manager.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
@@ -180,7 +180,7 @@ bool CalendarActivity::Join() const {
   switch (Type()) {
     case Treasure:
       NET::GAME_REQ::Request_GetActivityTreasureTask();
-      PLAYER::AutoCommitQuest = true;
+      PLAYER::LetQuestsLead(true);
       return true;
     case WorldBoss: return LeadsBack(PLAYER::OpenScreen("Panel_WorldBoss"));
     case CampBuild: return LeadsBack(PLAYER::OpenScreen("Panel_CampBuild"));

@@ -7,6 +7,7 @@
 #include "config/world_types.h"
 #include "engine/core/frame.h"
 #include "features/arena/jjc_manager.h"
+#include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"
 #include "hud/auto_hunt.h"
 #include "net/messages/actors.h"
@@ -147,6 +148,7 @@ void Process(float deltaTime) {
 // --- ways of its own
 
 void Move(Vector3 hitPoint) {
+  PLAYER::GoOwnWay();
   Actor& player = *PLAYER::CurrentActor();
   player.ReleaseTarget();
   const auto step = PLAYER::UsingJoystick() ? Steered(player, hitPoint) : hitPoint;
@@ -158,6 +160,7 @@ void WalkTo(Vector3 place) {
   FindWayTo(player, NAVMESHUTIL::Vector3ToVec2(place));
 }
 void GoTo(Vector3 ground) {
+  PLAYER::GoOwnWay();
   Actor& player = *PLAYER::CurrentActor();
   if (MayWalk(player)) return WalkTo(ground);
   player.ReleaseTarget();

@@ -6,6 +6,7 @@
 #include "config/world_types.h"
 #include "engine/core/frame.h"
 #include "features/dungeons/run_rewards.h"
+#include "features/quests/quest_manager.h"
 #include "net/messages/combat.h"
 #include "net/messages/dungeons.h"
 #include "net/messages/quests.h"
@@ -80,6 +81,7 @@ static float triggeredAt = 0;
 void Request_Trigger(int target_instance_id) {
   constexpr float kPatience = 3;
   if (PLAYER::MapTransforming) return;
+  PLAYER::GoOwnWay();
   FollowServer();
   if (triggered == target_instance_id && Time::Real() - triggeredAt < kPatience) return;
   triggered = target_instance_id;
