@@ -141,11 +141,13 @@ TEST(ActorStates, TeleportingOutAndIn) {
   EXPECT_EQ(me.State(), IDLE);
   EXPECT_FALSE(zone.Sent<PKS_CZ_QUEST_WRAP>());
 
-  me.ChangeState(WRAP, true);
-  zone.Frame();
-  me.ChangeState(DEAD, true);  // whoever is asked for while it travels finds it standing
-  zone.Frame();
-  EXPECT_EQ(me.State(), IDLE);
+  for (auto [asked, found] : {std::pair(RUN, IDLE), std::pair(DEAD, DEAD)}) {
+    me.ChangeState(WRAP, true);
+    zone.Frame();
+    me.ChangeState(asked, true);  // whoever is asked for while it travels finds it standing, or slain
+    zone.Frame();
+    EXPECT_EQ(me.State(), found);
+  }
 }
 
 TEST(ActorStates, ATeleportWithoutAnswerGivesTheTouchesBackAndEndsItsErrand) {

@@ -89,11 +89,11 @@ class State_Wrap final : public IFsm {
     m_lock.Release();
   }
 
-  void End(CharacterState) override {
+  void End(CharacterState next) override {
     if (!actor->IsMyActor()) return;
     m_lock.Release();
     if (PLAYER::curQuestInfo) PLAYER::curQuestInfo->WrapPressed = false;
-    actor->ChangeState(CharacterState::IDLE, true);
+    if (next != CharacterState::DEAD) actor->ChangeState(CharacterState::IDLE, true);  // whatever else was asked for
   }
 
   bool m_remounting = false;
