@@ -7,6 +7,7 @@
 #include "engine/core/frame.h"
 #include "engine/platform/input_device.h"
 #include "engine/widgets/draw_panel.h"
+#include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "engine/widgets/widget.h"
 #include "engine/world/collider.h"
@@ -380,6 +381,16 @@ TEST_F(Touching, NobodyPaysByATapThatWasMeantForSomethingElse) {
   EXPECT_EQ(tap(0.5f) + tap(0.5f), "below:tap below:tap ") << "as often as one likes";
   above->object->SetActive(true);
   EXPECT_EQ(tap(0.5f) + tap(0.5f), "above:tap ") << "it may buy something else by now";
+
+  const auto caption = world.Make<Label>("caption", below->object);
+  const std::pair<const char*, bool> cases[] = {{"Draw (2 left)", true}, {"Draw for 100", false}};
+  for (auto& [next, isHeard] : cases) {
+    world.Run(1.1f);
+    caption->SetText("Draw (3 left)");
+    EXPECT_EQ(tap(0.5f), "below:tap ");
+    caption->SetText(next);
+    EXPECT_EQ(tap(0.5f), isHeard ? "below:tap " : "") << next;
+  }
 }
 
 TEST_F(Touching, WhatAwaitsAPauseIsTappedAfterOne) {

@@ -7,6 +7,7 @@
 #include "engine/core/frame.h"
 #include "engine/platform/input_device.h"
 #include "engine/platform/window.h"
+#include "engine/widgets/label.h"
 
 namespace engine {
 namespace {
@@ -39,6 +40,7 @@ Tap& Last() {
 // Taps at one place, each soon after the last one. They are meant for what lay there at the first of them.
 struct Run {
   base::Ref<Object> first;        // none: the world, or they have hit something else since
+  std::string words;              // on it, then
   base::Ref<NewOnScreen> screen;  // on which it lies; none in the world and on the HUD
   Vector2 position;
   double latest = -kRhythm;  // tap, heard or not
@@ -49,12 +51,22 @@ void GoOnUnheard() { g_run.latest = g_seen; }
 bool IsSamePlace(Vector2 a, Vector2 b) { return (a - b).Length() <= static_cast<float>(Screen::Height()) / 18; }
 bool GoesOn(Vector2 position) { return g_seen - g_run.latest < kRhythm && IsSamePlace(position, g_run.position); }
 
+// What a button says, but for numbers: with other words it does something else, or is no longer free.
+std::string WordsOn(const Object& object) {
+  std::string words;
+  for (const auto& label : object.AllBelow<Label>())
+    if (label->IsActive()) words += label->Text();
+  std::erase_if(words, [](char c) { return c >= '0' && c <= '9'; });
+  return words;
+}
+
 bool TakesEach(const Object& object) { return object.Get<FastTaps>() || object.Get<Input>(); }
 
 bool IsMeantForAnother(Vector2 position, const Object& under) {
   const auto screen = under.GetAbove<NewOnScreen>();
   const bool isSurprise = g_run.isHabit && screen && !screen->isAsked && g_run.screen != screen;
-  if (GoesOn(position)) return g_run.first != &under && (isSurprise || under.Get<Costly>());
+  const bool isFirst = g_run.first == &under && g_run.words == WordsOn(under);
+  if (GoesOn(position)) return !isFirst && (isSurprise || under.Get<Costly>());
   return isSurprise && g_seen - g_run.latest < kLookUp && screen->Seen() < kNoticed;
 }
 
@@ -88,7 +100,9 @@ void Taps::Remember(const Touch& touch) {
   const bool isFast = tapped && tapped->Get<FastTaps>(), isCurtain = tapped && tapped->Get<Curtain>();
   if (!touch.onWorld && (!tapped || isCurtain) && !isFast) return GoOnUnheard();
   const bool goesOn = GoesOn(touch.position), isSame = goesOn && g_run.first == tapped;
-  if (!goesOn) g_run = {tapped, tapped ? tapped->GetAbove<NewOnScreen>() : nullptr, touch.position};
+  if (!goesOn)
+    g_run = tapped ? Run{tapped, WordsOn(*tapped), tapped->GetAbove<NewOnScreen>(), touch.position}
+                   : Run{.position = touch.position};
   else if (!isSame) g_run.first = nullptr;  // back at the first, it may buy something else there
   // The pages of a talk lead to what comes next.
   g_run.isHabit |= (isFast || isSame) && !isCurtain;
