@@ -20,18 +20,16 @@ constexpr const char* kUsage =
     "         [--seed N] [--seeds COUNT] [--jobs N] [--to FOLDER]\n"
     "vek_tour [CHAPTER …] --touches and/or --lies [--seed N] [--seeds COUNT] [--effort N] [--jobs N] [--to FOLDER]\n"
     "vek_tour CHAPTER --touches --visit SCREEN [--seed N] [--effort N]\n"
-    "vek_tour [CHAPTER …] --double, --slow, --back, --losses and/or --late SECONDS [--share N] [--seed N] [--jobs N] "
-    "[--to FOLDER]\n";
+    "vek_tour [CHAPTER …] --double, --slow, --back, --losses, --drumming and/or --late SECONDS\n"
+    "         [--share N] [--seed N] [--jobs N] [--to FOLDER]\n";
 
 struct NamedMishap {
   std::string_view word;  // on the command line
   Mishap mishap;
 };
-constexpr NamedMishap kMishaps[] = {{"--double", Mishap::DoubleTaps},
-                                    {"--slow", Mishap::SlowServer},
-                                    {"--back", Mishap::BackKey},
-                                    {"--losses", Mishap::Losses},
-                                    {"--late", Mishap::LateAnswers}};
+constexpr NamedMishap kMishaps[] = {{"--double", Mishap::DoubleTaps}, {"--slow", Mishap::SlowServer},
+                                    {"--back", Mishap::BackKey},      {"--losses", Mishap::Losses},
+                                    {"--drumming", Mishap::Drumming}, {"--late", Mishap::LateAnswers}};
 
 fs::path BuildFolder() { return fs::canonical("/proc/self/exe").parent_path().parent_path(); }
 
@@ -277,7 +275,8 @@ std::size_t PlayWithMishaps(const Plan& plan) {
   for (const auto& [word, mishap] : plan.mishaps) {
     Options own = plan.options;
     own.mishap = mishap;
-    own.rough = mishap == Mishap::BackKey ? Rough::Touches : Rough::No;  // it has to find its way back
+    const bool losesItsWay = mishap == Mishap::BackKey || mishap == Mishap::Drumming;
+    own.rough = losesItsWay ? Rough::Touches : Rough::No;  // there it finds back
     own.pictures = false;
     own.folder /= std::string(word).substr(2);
     if (plan.IsWhole()) TellWhoIsLeftOut(word, own);

@@ -375,6 +375,40 @@ void SufferFromTheLine(const Target& target) {
   g_loss.reset();
 }
 
+// --- a thumb that taps on
+
+std::vector<std::string> g_hit;  // by its taps, as paths
+
+void HearPayment(std::string_view request, std::uint32_t id, std::string_view) {
+  const bool wasFree = std::erase_if(g_asked, [&](const Request& asked) { return asked.id == id; }) > 1;
+  if (g_hit.size() > 1 || (g_hit.size() == 1 && wasFree))
+    Fault(Format("a thumb that taps on pays for {0}: it hits {1}{2}", request, Join(g_hit, ", then "),
+                 wasFree ? ", where a tap before was free" : ""));
+}
+
+// Whatever it pays for must be what it hit first. It taps on once at each button, and later the player gets on.
+void TapOn(const Target& first) {
+  constexpr int Taps = 4, Frames = 5;
+  constexpr double HalfASecond = 0.5;
+  constexpr float UntilItPays = 1;  // some payments begin with a flourish
+  static std::set<std::string> known;
+  if (!known.insert(first.path).second) return;
+  LogInfo("the thumb taps on at " + first.path);
+  g_hit = {first.path.empty() ? "the world" : first.path};
+  Ref<Object> latest = first.thing;
+  for (int taps = 0; taps < Taps; ++taps) {
+    for (int i = 0; i < Frames; ++i) Frame(HalfASecond / Frames);
+    const auto thing = InputDevice::IsUnwanted(first.pixel) ? nullptr : Pointer::ObjectAt(first.pixel);
+    if (thing && thing != latest && !thing->Get<Curtain>()) {
+      g_hit.push_back(PathTo(*thing));
+      latest = thing;
+    }
+    Touch(first);
+  }
+  Wait(UntilItPays);
+  g_hit.clear();
+}
+
 }  // namespace
 
 void BeginMishaps() {
@@ -386,6 +420,7 @@ void BeginMishaps() {
     NET::OnSend = HearOnABadLine;
     practice::Intercept = HearAnswer;
   }
+  if (mishap == Mishap::Drumming) practice::Charged = HearPayment;
 }
 
 void DeliverLateAnswers() {
@@ -398,7 +433,7 @@ void DeliverLateAnswers() {
 Target AimAt(Vector2 pixel) {
   g_asked.clear();  // by other strokes
   const auto thing = Pointer::ObjectAt(pixel);
-  if (!thing || TheStage().options.mishap == Mishap::None) return {};
+  if (!thing || TheStage().options.mishap == Mishap::None) return {.pixel = pixel};
   return {.pixel = pixel,
           .thing = thing,
           .path = PathTo(*thing),
@@ -420,6 +455,7 @@ void SufferAfterTap(const Target& target) {
   const Mishap mishap = TheStage().options.mishap;
   const bool staysHere = GameManager::CurrentScene() == "Zone" && !IsTravelling();
   if (mishap == Mishap::Losses) return SufferFromTheLine(target);
+  if (mishap == Mishap::Drumming) return staysHere ? TapOn(target) : void();
   if (target.path.empty() || target.takesEachTap) {
     // the world, or what is made for it
   } else if (mishap == Mishap::DoubleTaps) {

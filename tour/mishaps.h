@@ -11,6 +11,7 @@ enum class Mishap {
   BackKey,      // what waits for an answer is left by the back key
   Losses,       // the line is bad just then, in five ways
   LateAnswers,  // the line of a real player, who goes on meanwhile
+  Drumming,     // the thumb taps on, whatever comes up under it
 };
 
 // What a tap begins on. The tap may take it away.

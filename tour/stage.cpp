@@ -139,8 +139,8 @@ bool Begin() {
   Resource::AddSource(std::make_shared<OwnAddresses>());
   HOST::barrack_port = g_ports.accounts;
   Window::drawing = false;
-  BeginMishaps();
   WatchCharges();
+  BeginMishaps();
   return true;
 }
 

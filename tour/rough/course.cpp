@@ -252,6 +252,13 @@ void Disturb() {
   throw Lost("it has logged out");  // what the step holds of the server may be gone
 }
 
+// Where its own thumb has led it astray, it now knows better.
+static bool WalksAgain(const Step& step) {
+  if (TheStage().options.mishap != Mishap::Drumming || !ServersRun()) return false;
+  g_misses = 0;
+  return Attempt(CloseScreens) && Attempt(step.walk);
+}
+
 bool WalkRoughly(const Chapter& chapter, int from, int to) try {
   const bool beginsInTheWorld = chapter.setting.player != Nobody;
   BeginRough();
@@ -260,7 +267,7 @@ bool WalkRoughly(const Chapter& chapter, int from, int to) try {
   for (int i = from, lost = 0; i < to && !IsQuitting(); ++i) {
     BeginStep(chapter.steps[i].name);
     g_misses = 0;
-    lost = Attempt(chapter.steps[i].walk) ? 0 : lost + 1;
+    lost = Attempt(chapter.steps[i].walk) || WalksAgain(chapter.steps[i]) ? 0 : lost + 1;
     if (!ServersRun() && lost > 0) StartServers();
     if (lost == 0 || !beginsInTheWorld || i + 1 == to || (lost == 1 && IsInZone())) continue;
     if (!IsInZone() || !Attempt(CloseScreens) || !CanTap(kPortrait)) BeginAnew();
