@@ -46,16 +46,21 @@ struct Run {
   double latest = -kRhythm;  // tap, heard or not
   bool isHabit = false;      // it strikes, or has hit the first again: it doesn't look
 } g_run;
-void GoOnUnheard() { g_run.latest = g_seen; }
 
 bool IsSamePlace(Vector2 a, Vector2 b) { return (a - b).Length() <= static_cast<float>(Screen::Height()) / 18; }
 bool GoesOn(Vector2 position) { return g_seen - g_run.latest < kRhythm && IsSamePlace(position, g_run.position); }
+
+// What it was aimed at has gone, or isn't ready.
+void GoOnUnheard(Vector2 position) {
+  if (!g_run.isHabit && !GoesOn(position)) g_run = {.position = position};
+  g_run.latest = g_seen;
+}
 
 // What a button says, but for numbers: with other words it does something else, or is no longer free.
 std::string WordsOn(const Object& object) {
   std::string words;
   for (const auto& label : object.AllBelow<Label>())
-    if (label->IsActive()) words += label->Text();
+    if (label->IsActive()) words += label->Text() == "0" ? "free" : label->Text();
   std::erase_if(words, [](char c) { return c >= '0' && c <= '9'; });
   return words;
 }
@@ -66,8 +71,10 @@ bool IsMeantForAnother(Vector2 position, const Object& under) {
   const auto screen = under.GetAbove<NewOnScreen>();
   const bool isSurprise = g_run.isHabit && screen && !screen->isAsked && g_run.screen != screen;
   const bool isFirst = g_run.first == &under && g_run.words == WordsOn(under);
-  if (GoesOn(position)) return !isFirst && (isSurprise || under.Get<Costly>());
-  return isSurprise && g_seen - g_run.latest < kLookUp && screen->Seen() < kNoticed;
+  const bool isCostly = bool(under.Get<Costly>());
+  if (GoesOn(position)) return !isFirst && (isSurprise || isCostly);
+  const double pause = g_seen - g_run.latest;
+  return isSurprise && (isCostly ? pause < kRhythm : pause < kLookUp && screen->Seen() < kNoticed);
 }
 
 bool IsSecond(Vector2 position, base::Ptr<Object> under) {
@@ -98,7 +105,7 @@ void Taps::Remember(const Touch& touch) {
   Last() = {touch.position, g_seen, touch.pressed, touch.onWorld};
   const auto& tapped = touch.pressed;
   const bool isFast = tapped && tapped->Get<FastTaps>(), isCurtain = tapped && tapped->Get<Curtain>();
-  if (!touch.onWorld && (!tapped || isCurtain) && !isFast) return GoOnUnheard();
+  if (!touch.onWorld && (!tapped || isCurtain) && !isFast) return GoOnUnheard(touch.position);
   const bool goesOn = GoesOn(touch.position), isSame = goesOn && g_run.first == tapped;
   if (!goesOn)
     g_run = tapped ? Run{tapped, WordsOn(*tapped), tapped->GetAbove<NewOnScreen>(), touch.position}

@@ -70,7 +70,7 @@ bool TakePointer(int id, TouchPhase phase, Vector2 position) {
     if (Find(id, s.unwanted)) return true;
     const bool isUnwanted = IsUnwanted && IsUnwanted(position);
     (isUnwanted ? s.unwanted : s.pointers).push_back({id, phase, position, {}});
-    if (isUnwanted && Dropped) Dropped();
+    if (isUnwanted && Dropped) Dropped(position);
     return true;
   }
   if (!t) return TakeUnwanted(id, phase, position);
@@ -216,7 +216,7 @@ void FeedComposing(std::string_view utf8) {
 void FeedFocusLost() { state().queue.push_back({.kind = Event::FocusLost}); }
 
 bool (*IsUnwanted)(Vector2 position) = nullptr;
-void (*Dropped)() = nullptr;
+void (*Dropped)(Vector2 position) = nullptr;
 TextEntry entry;
 std::string (*ReadClipboard)() = [] { return state().clipboard; };
 void (*WriteClipboard)(const std::string&) = [](const std::string& text) { state().clipboard = text; };

@@ -76,7 +76,7 @@ void FeedFocusLost();  // whatever is held counts as let go
 
 // Asked for each press. True: nobody hears of that touch, unless it becomes a stroke.
 extern bool (*IsUnwanted)(Vector2 position);
-extern void (*Dropped)();  // told of each that was
+extern void (*Dropped)(Vector2 position);  // told of each that was
 
 void Update();  // begins the frame
 
