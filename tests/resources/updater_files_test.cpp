@@ -93,6 +93,22 @@ TEST(AssetFiles, WrittenAndDigested) {
   EXPECT_EQ(AssetFileUtils::GetLocalRes()->Count(), 0);
 }
 
+TEST(AssetFiles, TheGameMayCloseWhileTheyAreChecked) {
+  TempFolder temp;
+  Folders::Use(temp.path, temp.path, "");
+  const auto close = [] {
+    Store::SetInt("chosen", 1);
+    AssetFileUtils::GetMd5("");
+    for (int i = 0; i < 4; ++i)
+      std::thread([] {
+        while (true) AssetFileUtils::GetMd5("text");
+      }).detach();
+    std::exit(0);
+  };
+  EXPECT_EXIT(close(), testing::ExitedWithCode(0), "");
+  EXPECT_TRUE(Files::Exists(temp.path + "/settings.json")) << "the last choice is lost";
+}
+
 TEST(AssetFiles, CompressedFiles) {
   TempFolder temp;
   std::string noise(3000000, 0);

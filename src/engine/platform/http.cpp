@@ -5,6 +5,7 @@
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <netdb.h>
+#include <openssl/crypto.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -19,6 +20,9 @@ namespace engine {
 namespace {
 constexpr long kSlowest = 200;  // bytes a second: fewer than on any line that can be played on are no progress
 constexpr std::size_t kLargest = 512u << 20;
+// Downloads and checks of archives go on to the very end of the program, so OpenSSL must not clean up before it. Only
+// the first call can say so.
+[[maybe_unused]] const int g_staysUsable = OPENSSL_init_crypto(OPENSSL_INIT_NO_ATEXIT, nullptr);
 
 // Keeps what is an address already, and encodes the rest.
 std::string EncodeAddress(std::string_view address) {
