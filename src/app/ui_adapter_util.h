@@ -10,7 +10,6 @@ namespace UIAdapterUtil {
 inline constexpr float designWidth = 1280, designHeight = 720;
 
 void SetManualHeight(float manualHeight);  // of the whole screen
-float GetManualHeight();
 
 // --- devices with a notch: what is left free beside it. x is −1 while there is none.
 void InitAdapterSize();
@@ -23,6 +22,7 @@ Vector2 GetFullScreenSizeIPhoneX();  // without what is left free
 void SetParticleEffectAdapter(Ptr<Object> effect);  // scales its particles with the screen; each call does so again
 
 // --- nothing in the game calls these
+float GetManualHeight();
 float GetTop();
 inline float GetBottom() { return -GetTop(); }
 float GetScale();        // of the design to the screen

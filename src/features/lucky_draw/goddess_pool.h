@@ -23,7 +23,6 @@ class GoddessPool {
   static void RefreshUI();
   static void Reset();
   static void CheckVisible();  // shows its entry on the HUD, or closes one whose time is over
-  static bool CanClose() { return !NeedStartTimer(); }
   static void Close();
 
   static void Get();  // puts in, or takes
@@ -44,4 +43,7 @@ class GoddessPool {
   static std::string Text2();  // … of the wait, which it takes as {0} …
   static std::string Text3();  // … and once the wait is over
   static std::string BtnText();
+
+  // --- nothing in the game calls this
+  static bool CanClose() { return !NeedStartTimer(); }
 };
