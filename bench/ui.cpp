@@ -74,7 +74,7 @@ void UiIdle(benchmark::State& state) {
   Screen screen(300);
   for (auto _ : state) screen.Step();
 }
-// A real screen of some 150 widgets, made again from its template.
+// A real screen of some 300 widgets, made again from its template.
 void ScreenMake(benchmark::State& state) {
   Resource::AddShippedContent();
   auto root = Object::Make("UI Root")->Add<UiRoot>();

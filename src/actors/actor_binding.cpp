@@ -86,7 +86,7 @@ static void BindBasicPCInfo(Actor_Info& info, const PKS_ZC_CHARACTER_INFO& msg, 
   info.titleID = msg.TitleId;
 }
 
-// The player's own one is on its way, or being led. The others' begin anew with what is told of them.
+// Whether its new figure runs on. That of the player does; those of others wait for what the server tells of them.
 static bool RunsOn(const Actor& actor) { return actor.IsMyActor() && actor.CurState() == CharacterState::RUN; }
 
 // Whoever looks otherwise is made anew, and does what it was about to.

@@ -14,7 +14,7 @@ namespace CharacterManager {
 // Who may do what to whom on this map. Pets and summoned units stand for their owners.
 bool CanHit(Ptr<Actor> caster, Ptr<Actor> target);
 
-// The nearest one, less than `range` and never 100 away, or none.
+// The nearest one that is nearer than `range`, and than 100 units; or none.
 Ref<Actor> GetNearestEnemyInRange(Vec2 pivot, float range);
 Ref<Actor> GetNearestNPCInRange(Vec2 pivot, float range);
 Ref<Actor> GetNearestTriggerWarpInRange(Vec2 pivot, float range);

@@ -9,7 +9,7 @@ void EndSilence(double seconds);  // the server speaks again, after so long: wha
 void OnNamed(int id);             // by whatever the server tells of somebody
 void OnList();                    // of monsters or players has come …
 void OnListOfPeople();            // … or of people and things, whom the server needn't name: the game has kept them
-void OnWord();                    // with each message, once it is handled: one that comes later ends the roll
+void OnWord();                    // after each message: the first that comes late enough ends the roll
 void ForgetRoll();                // the player has left the zone
 
 }  // namespace CharacterManager

@@ -20,7 +20,7 @@ struct SocketData {
 
   SocketHeader header;
   std::string data;
-  std::optional<int> about;  // stays here, see NET::AskingAbout
+  std::optional<int> about;  // isn't sent; see NET::AskingAbout
 
   SocketData() = default;
   SocketData(std::uint32_t msg, std::string body);  // throws std::length_error above MaxBody

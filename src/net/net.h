@@ -20,7 +20,7 @@ bool IsOnline();              // requests go out at once. After a loss they wait
 bool ParseServerMsg(std::uint32_t id, std::string_view body);
 
 // Sends a request, after a lost connection once the player is back in the same zone. The callback runs once, when a
-// message with the same id comes back.
+// message with the same id comes back, unless a later request's has taken its place.
 void Send(const wire::Schema& schema, const void* message, Callback_Request callback);
 template <class Message>
 void Send(const Message& message, Callback_Request callback = {}) {

@@ -37,7 +37,8 @@ bool IsAsked(const Request& request) {
   return IsAsked(Request::messageId, wire::Encode(request));
 }
 
-// Many answers don't say which thing they are about. What is asked for while this stands knows it, and is asked once.
+// Many answers don't say which thing they are about. A request that is made while one of these exists is kept together
+// with its `what`, and isn't made again before it is answered or lost.
 class AskingAbout {
  public:
   explicit AskingAbout(int what);

@@ -151,7 +151,7 @@ Ptr<IPanel> Welfare() {
 Ptr<IPanel> Promotion() {
   return Unless(Verification::Verify(PromotionLimit), "PromotionOpenLimit", "Panel_ShopSystem", SHOP::Promotion);
 }
-// Who is led there lacks a ring or the like, hardly ever a dress.
+// It opens on the tools: who is led there lacks a ring or the like, hardly ever a dress.
 Ptr<IPanel> LoverShop() {
   return Unless(Verification::Verify(WeddingLimit), "WeddingFunctionNotOpen", "Panel_LoverShop",
                 Panel_LoverShop::Tools);

@@ -70,8 +70,9 @@ class IGoods : public PetBoxReward {
   void Buy(int count, BuyReply reply);
   virtual void ResBuy(const PKS_CC_CARD_BUY& m);
 
-  // --- nothing in the game calls these
   virtual std::string SpecDescribe() const { return Describe(); }
+
+  // --- nothing in the game calls these
   int VIPLevel() const { return goodsData.GetInt("VIPLevel"); }
   base::List<base::Shared<PLAYER::RewardInfo>> RewardList() const;  // what is in a gift
   void Buy(BuyReply reply) { Buy(1, std::move(reply)); }

@@ -29,7 +29,7 @@ void Panel_Interaction_Info::SetDungeonMapInfo(int page, int type) {
   mMapType = type;
 }
 
-// Nor does the quest lead back here that led here.
+// The player has left the talk: the quest that led here is followed no more, or it would lead back at once.
 void Panel_Interaction_Info::OnButtonClose() {
   RunSteps(Moment::JourneyOff);
   OnCloseBtnClick();

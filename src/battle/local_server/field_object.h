@@ -219,8 +219,9 @@ class FieldObject : public IFieldObject {
   void BroadCastNearby(const auto& message) const { BroadCast(message.schema, &message); }
   void BroadCast(const wire::Schema& schema, const void* message) const;
 
-  // --- nothing in the game calls these
   virtual bool IsNotHit() const { return false; }  // no hit stuns it
+
+  // --- nothing in the game calls these
   // Stores a whole number or a fraction as such, anything else as text.
   virtual void Set(const std::string& key, const std::string& value);
   virtual void OnSetTrigger(int) {}

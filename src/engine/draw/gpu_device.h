@@ -1,7 +1,7 @@
 #pragma once
 #include "base/ref.h"
 
-// What the parts of the drawing layer tell each other; nobody else includes this.
+// What the parts of the drawing layer tell each other. Beside them only the window and the shadow map include this.
 namespace engine {
 class RenderTexture;
 

@@ -30,8 +30,7 @@ class TemplateSource {
 //   if="{icon|}"      the element is left out when this is empty; unless="…": when it isn't
 // All other attributes of the user go to the part's root element. Inside the part itself, its name means the component.
 // A part that serves one feature lies in that feature's folder (template_index.h). Unlike screens and rows, parts have
-// no
-// "_" in their names.
+// no "_" in their names.
 inline constexpr std::string_view kPartFolder = "UI/Common/";
 bool IsPart(std::string_view file);
 

@@ -4,7 +4,7 @@
 #include "base/date_time.h"
 #include "base/ordered_map.h"
 
-// The family's weekly party: when it is, and the notice that it can be joined.
+// The family's parties: when they are, and the notice that one can be joined.
 namespace GameManager {
 
 extern base::OrderedMap<int, base::TimeSpan> familyPartyDic;  // day of the week, 0 = Sunday → time of the day

@@ -17,7 +17,7 @@ struct FamilyBattleMemberInfo {
   std::string Text() const;  // "3天前"
 };
 
-// The weekly war of the families. Each of the four files named below has the replies that belong to it.
+// The weekly war of the families, in the four files named below. The last three also have the replies.
 class FamilyBattleManager {
  public:
   // --- the week (family_battle_manager.cpp)

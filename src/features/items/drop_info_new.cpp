@@ -24,7 +24,7 @@ struct ButtonLook {
 };
 constexpr ButtonLook ButtonLooks[] = {{}, {"orangeBtn", "go"}, {"orangeBtn", "check"}, {"greenBtn", "buy"}};
 
-// Other places are shops.
+// Of the place to which a function leads. Those that aren't listed are shops.
 const char* PictureOf(int function) {
   switch (function) {
     case FUNCTION::PetSummon: return "paw";

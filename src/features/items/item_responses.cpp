@@ -43,7 +43,7 @@ namespace {
 void InvalidateShown(std::string_view panelName) {
   if (auto panel = UI::FindPanel(panelName); panel && panel->IsVisible()) panel->Invalidate();
 }
-// A refusal may give only its reason. Whoever names somebody means it.
+// Whether an answer is about the player itself. A refusal may name nobody: then it is.
 bool IsOwn(int character) { return character == 0 || character == PLAYER::current_character_Id; }
 
 void UpdateItem(CardInfo& card, const PKS_ZC_ITEM& item) {

@@ -25,7 +25,7 @@ constexpr struct {
                {"Third", "ThirdText", "4h1", "4h1_select"}};
 constexpr int Four = 2;
 
-// Not of each jewel: above some there is none that could be special.
+// Four jewels may become a special one, unless their kind has no special one above it.
 bool MayBecomeSpecial(Share::CardInfo& jewel, int option) {
   return option == Four && jewel.recipes().RandomTarget[Four + 1].Target;
 }

@@ -9,7 +9,7 @@ class TabBar;
 class Panel_MonsterCardMain final : public IPanel {
  public:
   static constexpr int AllQualities = 6;
-  void Init(int quality);  // 2 to 5: those of the quality below that
+  void Init(int quality);  // one more than that of the cards to show, or AllQualities
   int nowType = AllQualities;
   static inline Signal<> CloseEvent;
 

@@ -123,7 +123,7 @@ static constexpr const char* kPriest = "PriestIn";
 
 bool IsNearMuShi() { return bool(CharacterManager::GetTriggerInfoByKeyName(kPriest)); }
 
-// He speaks once the player stands before him.
+// To the priest, who speaks by himself once the player stands before him.
 void GotoMuShi() { MapManager::MoveToNPC(kPriest); }
 
 int GetMuShiMapId() {

@@ -30,7 +30,7 @@ bool FollowsServer(const Actor& player);
 
 // --- what the server knows
 void ForceSendMove();   // it has to hear soon where the player stands or heads, even if it should know
-void ResetMovePoint();  // it has put the player where that stands
+void ResetMovePoint();  // it has put the player where the actor stands now: there is nothing to tell
 
 // --- nothing in the game calls these
 engine::Vector3 LastMovePoint();  // where the player stands or heads

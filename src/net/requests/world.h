@@ -3,8 +3,7 @@
 
 #include "net/messages/actors.h"
 
-// Entering and leaving the world, and what the player does on the map. Each request goes out at once, or is lost
-// without notice when there is no connection; the answers reach the handlers of NET::GAME_RES.
+// Entering and leaving the world, and what the player does on the map.
 namespace NET::GAME_REQ {
 
 enum class ReviveType { Home = 1, Entrance, Immediately };
