@@ -280,7 +280,7 @@ class FieldObject : public IFieldObject {
   void Interpolate();
   bool CheckMoveEnd();
   float MillisecondsPerUnit() const;
-  float RoomAt(Vec2 place) const;
+  float RoomAt(Vec2 place, float least = -1000) const;
 
   Ptr<ServerBuff> CheckAdd(ServerBuff& buff);
   bool CheckCardBuffAdd(const ServerBuff& buff) const;

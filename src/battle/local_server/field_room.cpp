@@ -19,12 +19,13 @@ float BodyOf(const FieldObject& unit) { return unit.type == TYPE::PET ? 0.4f : u
 }  // namespace
 
 // Between its body and the nearest other one, if it stood there. Who is heading somewhere counts as being there. Pets
-// give way to all, and only they to pets.
-float FieldObject::RoomAt(Vec2 place) const {
+// give way to all, and only they to pets. Where there is no more than the least that is of use, it doesn't look on.
+float FieldObject::RoomAt(Vec2 place, float least) const {
   constexpr float Wide = 5;
   float room = Wide;
   const auto look = [&](const auto& units) {
     for (auto& [id, unit] : units) {
+      if (room <= least) return;
       if (unit.Get() == this || !unit->IsAlive()) continue;
       const Vec2 there = unit->IsMove ? unit->Destination : unit->Position;
       room = std::min(room, static_cast<float>(Vec2::GetRange(there, place)) - BodyOf(*unit) - BodyOf(*this));
@@ -51,7 +52,7 @@ Vec2 FieldObject::PlaceAt(const FieldObject& target, float range) const {
     const Cell cell = Cell::At(place);
     if (!CurrentMap->IsWalkableAt(cell.x, cell.y, false) || !CurrentMap->IsDirect(Cell::At(middle), cell, false))
       continue;
-    if (const float room = RoomAt(place); room > mostRoom) {
+    if (const float room = RoomAt(place, mostRoom); room > mostRoom) {
       best = place;
       mostRoom = room;
     }
