@@ -146,6 +146,11 @@ static void Leave(Vector2 pixel) {
 }
 
 void Part::Click() const { Hold(0); }
+void Part::TapOn() const {
+  InputDevice::FeedTouch(kFinger, TouchPhase::Began, Pixel());
+  World::Current().Frame();
+  Leave(Pixel());
+}
 void Part::Hold(float seconds) const {
   if (!Shown()) return void(PutFinger(*this));
   Vector2 pixel = Pixel();

@@ -27,6 +27,7 @@ class Part {
 
   void Click() const;
   void Click(std::string_view name) const { (*this)[name].Click(); }
+  void TapOn() const;                                    // at once, whether it is heard or not
   void Hold(float seconds) const;                        // press, wait, release
   void Drag(Vector2 units, float seconds = 0.3f) const;  // UI units; the finger rests before it leaves
   void DragTo(const Part& target, float seconds = 0.3f) const;

@@ -78,14 +78,23 @@ std::string NameOf(std::uint32_t id) {
 
 bool CostsSomething(const Request& request) { return NET::Costs({request.id, request.body}); }
 
+void ExpectCostly(const std::string& payment) {
+  const auto tapped = Pointer::Clicked();
+  if (!IsRough() && tapped && !tapped->Get<Costly>())
+    Mistake(Format("{0} pays for {1}, and isn't Costly", PathTo(*tapped), payment));
+}
+// Money goes to the channel, and so isn't among the requests.
+void HearOfMoney(LogLevel, std::string_view line) {
+  if (line.starts_with("YapForProduct")) ExpectCostly("a product");
+}
+
 void Hear(std::uint32_t id, std::string_view body) {
   const bool isHarmless = id == PKS_CZ_CHARACTER_AUTOPATHFINDING::messageId ||
                           id == PKS_CZ_CHARACTER_COLLECT::messageId;  // the same way, however often
   const auto tapped = Pointer::Clicked();
   if (!tapped || isHarmless) return;
   g_asked.push_back({id, std::string(body)});
-  if (!IsRough() && !tapped->Get<Costly>() && CostsSomething(g_asked.back()))
-    Mistake(Format("{0} pays for {1}, and isn't Costly", PathTo(*tapped), NameOf(id)));
+  if (CostsSomething(g_asked.back())) ExpectCostly(NameOf(id));
 }
 
 void Touch(const Target& target) {
@@ -416,6 +425,7 @@ void BeginMishaps() {
   g_luck.Seed(TheStage().options.seed);
   if (Latency() > 0) practice::Intercept = Keep;
   NET::OnSend = Hear;
+  AddLogSink(HearOfMoney);
   if (mishap == Mishap::Losses) {
     NET::OnSend = HearOnABadLine;
     practice::Intercept = HearAnswer;

@@ -382,6 +382,12 @@ TEST_F(Touching, NobodyPaysByATapThatWasMeantForSomethingElse) {
   above->object->SetActive(true);
   EXPECT_EQ(tap(0.5f) + tap(0.5f), "above:tap ") << "it may buy something else by now";
 
+  world.Run(1.1f);
+  EXPECT_EQ(tap(0.5f), "below:tap ");
+  below->object->Get<Costly>()->StandForAnother();
+  EXPECT_EQ(tap(0.5f) + tap(1.1f), "") << "a list has gone on";
+  EXPECT_EQ(tap(0.5f), "below:tap ");
+
   const auto caption = world.Make<Label>("caption", below->object);
   const std::pair<const char*, bool> cases[] = {{"Draw (2 left)", true}, {"Draw for 100", false}};
   for (auto& [next, isHeard] : cases) {

@@ -165,8 +165,11 @@ TEST_F(Smithy, AfterAStepTheScreenGoesOnToAPieceThatCanStillBeRefined) {
   screen.Click("Sprite_ReFine");
   EXPECT_EQ(world.Sent<PKS_CZ_EQUIP_STRENGTHEN>().value().ItemUid, 1u);
   std::swap(sword->RefineLevel, boots->RefineLevel);
+  world.Receive(PKS_ZC_EQUIP_STRENGTHEN{});
   news();
   EXPECT_EQ(screen->CurCard(), boots);
+  screen["Sprite_ReFine"].TapOn();
+  EXPECT_FALSE(world.Sent<PKS_CZ_EQUIP_STRENGTHEN>()) << "who taps on means the sword";
   screen->FocusOn(*sword);
   news();
   EXPECT_EQ(screen->CurCard(), sword) << "the player has come back to it";
@@ -196,6 +199,29 @@ TEST_F(Smithy, TheSocketThatIsBeingFilledIsKnownToAllNewsOfAFrame) {
   EXPECT_EQ(page->JewelScrollIndex, 1);
   world.Frame(2);
   EXPECT_EQ(page->JewelScrollIndex, -1);
+}
+
+TEST_F(Smithy, WhoRollsOnLosesNoLineThatHasJustComeOutAtItsBest) {
+  auto sword = world.Give(1, Sword, 1, 0);
+  world.Table(R"(<idspace id="EquipBaptizeCost"><r id="1" Lock0="400:1:10" Lock1="400:2:20"/></idspace>)");
+  world.Give(10, Stone, 99);
+  constexpr int Best = 100;
+  sword->baptizeList = {Rolled(1)};
+  auto screen = OpenTab(Panel_EquipOperation::Baptize);
+  const auto rolls = [&](int value, float pause) {  // what comes out
+    world.Run(pause);
+    screen["Sprite_BaptizeOne"].TapOn();
+    if (!world.Sent<PKS_CZ_EQUIP_BATPIZE>()) return false;
+    sword->baptizeList[0].Natures[0].value = value;
+    world.Receive(PKS_ZC_EQUIP_BATPIZE{.Result = 1, .ItemUid = 1});
+    return true;
+  };
+  EXPECT_TRUE(rolls(50, 1.1f) && rolls(60, 0.5f) && rolls(Best, 0.5f));
+  EXPECT_FALSE(rolls(50, 0.5f) || rolls(50, 0.5f));
+  EXPECT_TRUE(rolls(Best, 1.1f)) << "it has been seen";
+  EXPECT_FALSE(rolls(50, 0.5f)) << "and so has to be the next one";
+  Part(screen["Baptize/Group"]->Child(0)).Click();
+  EXPECT_TRUE(rolls(Best, 0.5f) && rolls(Best, 0.5f) && rolls(Best, 0.5f)) << "a locked one stays";
 }
 
 TEST_F(Smithy, TenResultsOfAnyShapeAreShownOrDropped) {

@@ -21,7 +21,7 @@
 #include "scene/map_manager.h"
 
 // Ids of the tables below.
-enum { Sword = 100, Blade, Shield, Sabre, Potion = 500, Present, Ore = 400, Bar, Ruby = 1300, Opal };
+enum { Sword = 100, Blade, Shield, Sabre, Lance, Potion = 500, Present, Ore = 400, Bar, Ruby = 1300, Opal };
 
 struct Bag : testing::Test {
   PlayerWorld world;
@@ -31,6 +31,7 @@ struct Bag : testing::Test {
       <r id="100" ItemName="剑" Type="4" ItemType="0" Quality="3" IsVisible="1" Cost="10" SaleType="3" pileMaxNum="1"/>
       <r id="101" ItemName="刃" Type="4" ItemType="0" Quality="6" Score="9" IsVisible="1" Cost="90" SaleType="3" pileMaxNum="1"/>
       <r id="103" ItemName="军刀" Type="4" ItemType="0" Quality="3" Score="5" IsVisible="1" pileMaxNum="1"/>
+      <r id="104" ItemName="长枪" Type="4" ItemType="0" Quality="4" IsVisible="1" pileMaxNum="1"/>
       <r id="102" ItemName="盾" sexLimit="2" Type="4" ItemType="2" Quality="2" IsVisible="1" Cost="7" SaleType="3" pileMaxNum="1"/>
       <r id="400" ItemName="矿石" Type="2" ItemType="3" Quality="1" IsVisible="1" Cost="2" SaleType="3" pileMaxNum="99"
          DropPosition="4:7|2|9:0" ButtonType="2|1|3" DropText="5|6|7"/>
@@ -47,7 +48,8 @@ struct Bag : testing::Test {
       price4="10" newItem2="1301:2500" newItem3="1301:9999" newItem4="1301:9000|1302:1000"/>
       <r id="1301" type2="2" type3="3" type4="4" newItem2="1302:2500" newItem3="1302:9999" newItem4="1302:10000"/></idspace>)");
     world.Table(R"(<idspace id="ItemsUnravel"><r id="100" item_cnt="1" item1="400" count1="2" price="1"/>
-                   <r id="101" item_cnt="1" item1="400" count1="2" price="1"/></idspace>)");
+                   <r id="101" item_cnt="1" item1="400" count1="2" price="1"/>
+                   <r id="104" item_cnt="1" item1="400" count1="2" price="1"/></idspace>)");
     world.Table(R"(<idspace id="StringLabel"><r id="1" name="SeccessRate" chs="{0}"/></idspace>)");
     TEXT::BindTable();
     world.Hold(CurrenciesType::GOLD, 1000);
@@ -410,6 +412,46 @@ TEST_F(Workshop, WorksOnJewelsAndOthersInOneList) {
   world.Receive(PKS_ZC_CARD_REMOVE{.card_uid_list = {3}});
   world.Receive(PKS_ZC_ITEM_UNRAVEL{});
   EXPECT_EQ(workshop["Label_ItemName1"].Text(), "刃");
+}
+
+// What is used up makes way for the next item by itself.
+TEST_F(Workshop, WhoTapsOnUsesUpNothingElse) {
+  for (int uid : {1, 2}) world.Give(uid, Sword);
+  world.Give(3, Lance);
+  world.Give(4, Ruby, 2);
+  world.Give(5, Opal, 4);
+  PLAYER::InitPackage();
+  auto workshop = OpenWith(Type::Decompose, PLAYER::DecomposableList());
+  const auto tapOn = [&](const char* button, float pause = 0.5f) {
+    world.Run(pause);
+    workshop[button].TapOn();
+  };
+  const auto takesApart = [&] {
+    const auto sent = world.Sent<PKS_CZ_ITEM_UNRAVEL>();
+    if (!sent) return std::uint64_t{};
+    world.Receive(PKS_ZC_CARD_REMOVE{.card_uid_list = {sent->Uid}});
+    world.Receive(PKS_ZC_ITEM_UNRAVEL{});
+    return sent->Uid;
+  };
+  for (const std::uint64_t junk : {1, 2}) {
+    tapOn("Sprite_Combine");
+    EXPECT_EQ(takesApart(), junk) << "as fast as one likes";
+  }
+  for (int i = 0; i < 3; ++i) tapOn("Sprite_Combine");
+  EXPECT_EQ(takesApart(), 0u) << "a good piece";
+  tapOn("Sprite_Combine", 1.1f);
+  EXPECT_EQ(takesApart(), 3u);
+  workshop->SetVisible(false);
+
+  workshop = OpenWith(Type::Combine, PLAYER::ComposableList(true));
+  tapOn("Sprite_RandomCombine", 1.1f);
+  EXPECT_EQ(world.Sent<PKS_CZ_ITEM_RANDOM_COMBIN>()->TypeId, Ruby);
+  world.Receive(PKS_ZC_CARD_REMOVE{.card_uid_list = {4}});
+  world.Receive(PKS_ZC_ITEM_RANDOM_COMBIN{.FailNum = 1});
+  for (int i = 0; i < 3; ++i) tapOn("Sprite_RandomCombine");
+  EXPECT_FALSE(world.Sent<PKS_CZ_ITEM_RANDOM_COMBIN>()) << "better jewels";
+  tapOn("Sprite_RandomCombine", 1.1f);
+  EXPECT_EQ(world.Sent<PKS_CZ_ITEM_RANDOM_COMBIN>()->TypeId, Opal);
 }
 
 TEST_F(Workshop, AsksBeforePreciousThingsGo) {

@@ -62,7 +62,9 @@ struct WheelWorld : WelfareWorld {
       const auto draw = Sent<Request>();
       if (!draw) continue;
       ++draws;
-      Receive(PKS_ZC_GET_TURNTABLE_REWARD{.Group = draw->Group, .Id = slot, .IsTen = draw->Group > 2});
+      PKS_ZC_GET_TURNTABLE_REWARD won{.Group = draw->Group, .Id = slot};
+      if constexpr (requires { draw->IsTen; }) won.IsTen = draw->IsTen;
+      Receive(won);
     }
     return draws;
   }
@@ -125,6 +127,20 @@ TEST(Turntable, TenDrawsKeepItBusy) {
   EXPECT_EQ(draws, 10);
   wheel.Click("Sprite_Close");
   EXPECT_FALSE(wheel->IsVisible());
+}
+
+TEST(Turntable, WhoTapsOnAfterTheFreeDrawPaysForNoOther) {
+  WheelWorld world;
+  auto wheel = world.OpenWheel<Panel_DiamondLuckyDraw>(3);
+  int draws = 0;
+  for (int i = 0; i < 30; ++i) {
+    wheel["Sprite_Single"].TapOn();
+    draws += world.Grant<PKS_CZ_GET_DIAMOND_TURNTABLE_REWARD>(18, 0.5f);
+  }
+  EXPECT_EQ(draws, 1);
+  world.Run(1.1f);
+  wheel["Sprite_Single"].TapOn();
+  EXPECT_EQ(world.Grant<PKS_CZ_GET_DIAMOND_TURNTABLE_REWARD>(18, 2), 1);
 }
 
 TEST(Turntable, ARefusedOrLostDrawFreesIt) {
@@ -244,6 +260,24 @@ TEST(GoddessPool, TheButtonWaitsForMidnightOrAnotherPool) {
     EXPECT_TRUE(world.Sent<PKS_CZ_GET_GODDESS_POOL>());
     world.Receive(PKS_ZC_GET_GODDESS_POOL{});
   }
+}
+
+TEST(GoddessPool, WhoTapsOnPutsNothingIntoTheNextOne) {
+  PoolWorld world;
+  world.Hold(CurrenciesType::Diamond, 100);
+  GoddessPool::Init("1|0|2026-05-04 12:00:00|");
+  auto pool = world.Open<Panel_GoddessPool>();
+  const auto asks = [&](float pause) {
+    world.Run(pause);
+    pool["Sprite_Btn"].TapOn();
+    return bool(world.Sent<PKS_CZ_GET_GODDESS_POOL>());
+  };
+  EXPECT_TRUE(asks(1.1f));
+  world.Answer("1|150|2026-05-04 12:00:00|2026-05-04 12:30:00");
+  EXPECT_TRUE(asks(1.1f)) << "it takes what it gets";
+  world.Answer("2|0|2026-05-04 12:30:00|");
+  EXPECT_FALSE(asks(0.5f) || asks(0.5f));
+  EXPECT_TRUE(asks(1.1f));
 }
 
 struct WallWorld : WelfareWorld {

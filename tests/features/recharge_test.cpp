@@ -162,6 +162,28 @@ TEST(Recharge, AClaimThatTheStatusHasCountedIsNotOfferedAgain) {
   EXPECT_EQ(States(PackKind::SantoFund), ".");
 }
 
+// A claim may leave a pack that can be bought again, under the same button.
+TEST(Recharge, WhoGoesOnClaimingBuysNothing) {
+  RechargeWorld world;
+  auto row = UI::CreateListItem<ListItem_WelfareActivity>(UI::GetRoot(), {});
+  int clicks = 0;
+  const auto offer = [&](PackRow::Button button) {
+    row->Init({.button = button, .caption = button == PackRow::Claim ? "领取" : "购买", .click = Bind(row.Get(), [&] {
+                                                                                          ++clicks;
+                                                                                        })});
+  };
+  const auto taps = [&](float pause) {
+    world.Run(pause);
+    Part(row->object)["Sprite_Btn"].TapOn();
+    return std::exchange(clicks, 0);
+  };
+  offer(PackRow::Claim);
+  EXPECT_EQ(taps(1.1f) + taps(0.5f), 2);
+  offer(PackRow::Pay);
+  EXPECT_EQ(taps(0.5f) + taps(0.5f), 0);
+  EXPECT_EQ(taps(1.1f), 1);
+}
+
 TEST(Recharge, ACardTellsItsDaysUntilTodaysDiamondsAreTaken) {
   RechargeWorld world;
   world.Table(R"(<idspace id="Recharge"><row id="9" Name="Cards" time=""/></idspace>)");

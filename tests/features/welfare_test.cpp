@@ -103,6 +103,17 @@ TEST(Welfare, ASignInIsAnsweredOnce) {
 
   screen.Click("Tab2");
   screen->CloseSoon();
+  for (int i = 0; i < 3; ++i) {
+    world.Run(0.5f);
+    Part(screen["Month/Grid"]->Child(2)).TapOn();
+  }
+  EXPECT_TRUE(screen->IsVisible()) << "or a tap would go to the world behind it";
+  world.Run(1);
+  EXPECT_FALSE(screen->IsVisible());
+
+  world.Open<Panel_Welfare>();
+  screen.Click("Tab2");
+  screen->CloseSoon();
   screen.Click("Sprite_GetBtn2");
   world.Run(1);
   EXPECT_TRUE(screen->IsVisible()) << "the player is asked whether to pay for a missed day";

@@ -1,7 +1,9 @@
 // The veteran's dungeons: one in the wood, sweeps, a chest, those for gold, experience and treasure, the hunting
 // ground.
+#include "base/format.h"
 #include "features/dungeons/dungeon_info.h"
 #include "hud/auto_hunt.h"
+#include "practice/ledger.h"
 #include "tour/chapter.h"
 #include "tour/playing.h"
 #include "tour/servers.h"
@@ -91,6 +93,19 @@ void Sweep() {
       "tickets", [] { return Owned(SweepTicket); }, tickets - 10);
   ExpectEqual("stamina", Stamina, stamina - 50);
   ExpectEqual("gold", Gold, gold + 10 * 1100);
+}
+
+void FetchTickets() {
+  constexpr int Few = 8;
+  Expect("most tickets go", [] { return practice::Pay(OnServer(), SweepTicket, Owned(SweepTicket) - Few); });
+  WaitUntil("few are left", [] { return Owned(SweepTicket) == Few; });
+  OpenTheWood();
+  Tap("Panel_DungeonStage/ListItem_Dungeon#0");
+  Tap("Panel_DungeonEntry/Sprite_WipeThree");
+  Tap("Panel_ActivityReward/Sprite_Btn");
+  WaitUntilGone("Panel_ActivityReward");
+  Expect("the day's tickets have come", [] { return Owned(SweepTicket) > Few; });
+  ExpectText("Panel_DungeonEntry/Label_TicketsCnt", Format("x{0}", Owned(SweepTicket)));
 }
 
 // Three are earned, and the last one opens them all.
@@ -190,6 +205,7 @@ void Hunt() {
 const Chapter dungeons("dungeons", {},
                        {{"a dungeon in the wood", FightInTheWood},
                         {"sweeping", Sweep},
+                        {"tickets for it", FetchTickets},
                         {"the chests", OpenTheChests},
                         {"renewing an elite stage", RenewAnEliteStage},
                         {"the back key", PressBackOverTheResult},

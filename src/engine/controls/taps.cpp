@@ -116,6 +116,12 @@ void Taps::Remember(const Touch& touch) {
   g_run.latest = g_seen;
 }
 
+void Costly::StandForAnother() {
+  if (g_run.first == object) g_run.first = nullptr;
+}
+
+float Taps::Pause() { return static_cast<float>(g_seen - g_run.latest); }
+
 void TapRest::Begin(float seconds, WhenHidden whenHidden) {
   m_end = Time::Real() + seconds;
   m_whenHidden = whenHidden;

@@ -14,7 +14,11 @@ struct Touch;
 class FastTaps final : public Component {};
 
 // On what pays, destroys or can't be undone.
-class Costly final : public Component {};
+class Costly final : public Component {
+ public:
+  // It takes another thing or price from now on, without saying so itself: who taps on there doesn't mean that.
+  void StandForAnother();
+};
 
 // Keeps taps away from an object that has asked for something, until the answer is there.
 class TapRest final : public Component {
@@ -55,6 +59,7 @@ class Curtain final : public Component {};
 
 namespace Taps {
 void Remember(const Touch& touch);  // it has ended as a tap
-}
+float Pause();                      // for how many seconds nobody has tapped, heard or not
+}  // namespace Taps
 
 }  // namespace engine

@@ -78,6 +78,7 @@ void Panel_DungeonEntry::OnAwake() {
 void Panel_DungeonEntry::OnOpen() {
   SOUND::PlaySound("Sound/system/skill_window_close");
   for (auto& list : object->AllBelow<ScrollView>()) list->Reset();
+  Invalidate();  // there may be tickets now
 }
 
 // --- what it shows
@@ -208,8 +209,9 @@ void Panel_DungeonEntry::CheckRaidsGuideDone() {
 void Panel_DungeonEntry::OfferTickets() {
   if (BuysLeft("WipeoutObtainFreq", PLAYER::HeldCoin(CurrenciesType::WipeoutObtainFreq)) < 1)
     return UI::AskToPay(TEXT::MESSAGE("WLNOTENOUGHTICKET"), {});
-  ActivityManager::OpenWipeoutObtain();
-  SetVisible(false);
+  const auto offer = ActivityManager::OpenWipeoutObtain();
+  const auto wayBack = StepAside();
+  if (offer) offer->OnCloseEvent = wayBack;
 }
 bool Panel_DungeonEntry::HasRoomOrAsks(std::string_view goOnKey, Callback<void()> goOn) {
   if (PLAYER::CheckPackageVolume(mInfo->Reward.Count())) return true;

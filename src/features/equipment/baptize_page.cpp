@@ -4,6 +4,7 @@
 #include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
 #include "features/dungeons/item_count.h"
@@ -92,7 +93,17 @@ void ListItem_EquipBaptize::UpdateAttributes() {
     mLabels["Attribute" + ToText(line)]->SetText(
         BaptizedLine(*cardInfo, curLevel, line, Baptize::Line::Full).value_or(TEXT::LABEL("BaptizeEmpty")));
   for (auto* button : {"BaptizeOne", "BaptizeTen"}) UI::SetUsable(mSprites[button], OpenGrades() > 0);
+  if (IsBestUnlocked()) mSprites["BaptizeOne"]->object->Get<Costly>()->StandForAnother();
   ShowCost();
+}
+// Who rolls on and on hasn't seen yet that a line has come out at its best, and would lose it again.
+bool ListItem_EquipBaptize::IsBestUnlocked() const {
+  if (curLevel > OpenGrades()) return false;
+  const auto locked = m_locks.Flags();
+  const auto& lines = cardInfo->baptizeList[curLevel - 1].Natures;
+  for (std::size_t i = 0; i < std::min(lines.size(), locked.size()); ++i)
+    if (!locked[i] && Baptize::GetMaxValueAttributeNum({lines[static_cast<int>(i)]}, curLevel) > 0) return true;
+  return false;
 }
 void ListItem_EquipBaptize::ShowCost() {
   auto cost = Baptize::CostOf(curLevel, m_locks.Count());

@@ -23,6 +23,7 @@ class ListItem_EquipBaptize final : public View {
   void ShowGrades();
   void Highlight(int grade);
   void ShowCost();
+  bool IsBestUnlocked() const;
   void OnClickLevel(int grade);
   void OnClickNotOpenLevel() { conditionPanel->SetActive(true); }
   void OnClickBaptize(bool ten);

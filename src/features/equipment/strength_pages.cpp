@@ -7,6 +7,7 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
 #include "features/equipment/equip_icon.h"
@@ -55,7 +56,7 @@ void StrengthPage::Created() {
 }
 
 void StrengthPage::Init(Shared<CardInfo> cur, bool isCheckCondition) {
-  mItems = std::move(cur);
+  const bool isAnother = std::exchange(mItems, cur) != cur;
   m_step = NextStep();
   Child("Right/Normal")->SetActive(m_step.has_value());
   Child("Right/End")->SetActive(!m_step);
@@ -65,8 +66,10 @@ void StrengthPage::Init(Shared<CardInfo> cur, bool isCheckCondition) {
   InitMaterial();
 
   bool hasMaterials = m_step && !m_lacking;
-  for (auto* button : {Names().one, Names().all})
+  for (auto* button : {Names().one, Names().all}) {
     UI::SetUsable(mSprites[button], hasMaterials || PLAYER::IsGetMaterialEnable());
+    if (isAnother) mSprites[button]->object->Get<Costly>()->StandForAnother();
+  }
   if (isCheckCondition && (!hasMaterials || CheckBeyondLevel(false) || UI::CheckMoneyEnough(m_step->gold, false)))
     GoOnToAnotherPiece(*object->GetAbove<Panel_EquipOperation>());
 }

@@ -7,6 +7,7 @@
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/controls/scroll_view.h"
+#include "engine/controls/taps.h"
 #include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
@@ -226,7 +227,7 @@ void Panel_ItemOperation::ChangeCur(Shared<CardInfo> card) {
   if (type == OptType::Forge) {
     FillForge(*card);
   } else {
-    curCard = card;
+    if (const auto last = std::exchange(curCard, card); !last || last->ID() != card->ID()) GoOnToAnother();
     if (type == OptType::Sell) {
       AddSellItem(card);
     } else if (type == OptType::Decompose) {
@@ -241,6 +242,13 @@ void Panel_ItemOperation::ChangeCur(Shared<CardInfo> card) {
     }
   }
   UpdateCoin();
+}
+
+// The list goes on by itself when an item is used up. Only junk is taken apart as fast as one likes.
+void Panel_ItemOperation::GoOnToAnother() {
+  if (curCard->Type == Share::Equipment && curCard->Quality() < COLOR_CARD::Purple) return;
+  for (auto button : {"Combine", "CombineAll", "RandomCombine", "RandomCombineAll"})
+    mSprites[button]->object->Get<Costly>()->StandForAnother();
 }
 
 void Panel_ItemOperation::ShowItem(const std::string& page, int place, Ptr<const CardInfo> card, int count,

@@ -2,6 +2,7 @@
 
 #include "base/format.h"
 #include "config/text.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "player/currencies.h"
@@ -64,6 +65,7 @@ void Panel_DiamondLuckyDraw::UpdateBtn() {
   Child<Label>("Label_Dec")->SetText(TEXT::LABEL(isAdvanced ? "DiamondAdvLucky" : "DiamondNormalLucky"));
   Child("Free")->SetActive(isFree);
   Child("Pay")->SetActive(!isFree);
+  if (!isFree) Child<Costly>("Sprite_Single")->StandForAnother();  // who taps on after the free draw
   Child<PriceTag>("Pay")->Show(CurrenciesType::Diamond, Wheels().SinglePrice(mState));
   Child<PriceTag>("TenPrice")->Show(CurrenciesType::Diamond, Wheels().TenPrice(mState));
   Child<Label>("Sprite_Ten/Label_Ten")

@@ -3,6 +3,7 @@
 #include "base/format.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -113,6 +114,7 @@ void Panel_Hunter::ChangeHunter() {
   auto price = Child<PriceTag>("CardPrice");
   if (HunterManager::curCardPrice > 0) price->Show(CurrenciesType::GOLD, HunterManager::curCardPrice);
   else price->ShowText(TEXT::LABEL("HunterForFree"));
+  Child<Costly>("Sprite_Buy")->StandForAnother();  // at another price
   OnInvalidate();
   Stop("words");
   Start("words", DoNPCWords());

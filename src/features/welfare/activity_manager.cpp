@@ -60,12 +60,10 @@ void ActivityManager::SortQuestList() {
       std::swap(questList[j], questList[j - 1]);
 }
 
-void ActivityManager::OpenWipeoutObtain() {
-  for (auto& quest : questList) {
-    if (quest->ActiveType != ActivityQuest::SweepTickets) continue;
-    Panel_ActivityReward::Show(quest);
-    return;
-  }
+Ptr<IPanel> ActivityManager::OpenWipeoutObtain() {
+  for (auto& quest : questList)
+    if (quest->ActiveType == ActivityQuest::SweepTickets) return Panel_ActivityReward::Show(quest);
+  return nullptr;
 }
 
 // --- chests

@@ -6,6 +6,7 @@
 #include "features/welfare/activity_quest.h"
 #include "net/subjects.h"
 
+class IPanel;
 struct PKS_ZC_QUEST;
 
 // The day's liveness: the quests that earn it and the chests that it opens. The server counts; this is a copy.
@@ -20,7 +21,7 @@ class ActivityManager {
   static void Invalidate(const Row& quest, const PKS_ZC_QUEST& msg);  // a new one, or how far one is
   static base::Shared<ActivityQuest> GetQuest(int id);                // or none
   static void SortQuestList();
-  static void OpenWipeoutObtain();  // where tickets for sweeps are to be had
+  static base::Ptr<IPanel> OpenWipeoutObtain();  // where tickets for sweeps are to be had, if anywhere
 
   // --- chests: five, or none for a level without a band in "ActivityReward"
   static inline base::List<base::Shared<ActivityBox>> boxList;

@@ -2,6 +2,7 @@
 
 #include "base/format.h"
 #include "config/text.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/draw/texture.h"
 #include "engine/platform/resource.h"
@@ -71,8 +72,10 @@ Callback<void()> Panel_Welfare::PageNow() { return m_tabs->ChooseAgain(); }
 void Panel_Welfare::InitTab() { m_tabs->Choose(ShowTabs()); }
 
 Routine Panel_Welfare::Farewell() {
+  constexpr float Glance = 0.9f;
   const int page = m_tabs->Index();
-  co_await Seconds(0.9);
+  co_await Seconds(Glance);
+  co_await Until([] { return engine::Taps::Pause() > Glance; });  // or the next tap would go to the world behind it
   const auto open = UI::OpenScreens();
   const bool isLeft = m_tabs->Index() == page && (open.empty() || open.back() == this);
   if (isLeft) UI::HidePanel<Panel_Welfare>();
