@@ -399,6 +399,38 @@ TEST_F(Touching, NobodyPaysByATapThatWasMeantForSomethingElse) {
   }
 }
 
+// Who taps a talk away doesn't know which page is the last one. The world behind it isn't meant.
+TEST_F(Touching, WhoTapsOnWhenATalkHasEndedDoesntTouchTheWorld) {
+  const auto stick = world.NewObject("player")->Add<Joystick>();
+  stick->touchStart += [](Joystick&) { g_touched += "world "; };
+  auto talk = Box("talk", 0);
+  Listen(talk).click = [](Ptr<Object> o) { o->SetActive(false); };
+  const auto tap = [&](Vector2 at) {
+    InputDevice::FeedTouch(1, TouchPhase::Began, at);
+    InputDevice::FeedTouch(1, TouchPhase::Ended, at);
+    world.Run(0.45f);
+    return Log();
+  };
+  const Vector2 middle{640, 360};
+  const auto end = [&] {
+    world.Run(1.1f);
+    talk->object->SetActive(true);
+    world.Frame();
+    EXPECT_EQ(tap(middle), "");
+  };
+  end();
+  EXPECT_EQ(tap(middle), "world ") << "a button is tapped once";
+  talk->object->Add<FastTaps>();
+  end();
+  EXPECT_EQ(tap(middle) + tap(middle) + tap(middle), "");
+  EXPECT_EQ(tap(middle), "world ") << "the player has seen that it is over";
+  end();
+  world.Run(0.6f);
+  EXPECT_EQ(tap(middle), "world ") << "it has paused";
+  end();
+  EXPECT_EQ(tap({840, 360}), "world ") << "another place is meant at once";
+}
+
 TEST_F(Touching, WhatAwaitsAPauseIsTappedAfterOne) {
   auto box = Box("box", 0), other = Box("other", 0, {200, 0});
   for (auto& one : {box, other}) Listen(one).click = Bind(screen.Get(), &Screen_::OnTap);

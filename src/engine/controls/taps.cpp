@@ -30,7 +30,7 @@ struct Tap {
   Vector2 position;
   double end = -kDoubleTap;
   base::Ref<Object> object;
-  bool onWorld = false;
+  bool onWorld = false, isFast = false;
 };
 Tap& Last() {
   static Tap last;
@@ -79,7 +79,11 @@ bool IsMeantForAnother(Vector2 position, const Object& under) {
 
 bool IsSecond(Vector2 position, base::Ptr<Object> under) {
   const Tap& first = Last();
-  if (g_seen - first.end >= kDoubleTap || !IsSamePlace(position, first.position)) return false;
+  if (!IsSamePlace(position, first.position)) return false;
+  const double since = g_seen - first.end;
+  // Who taps a talk away doesn't know which page is the last one, and goes on until it has noticed.
+  if (!under && first.isFast && since < kNoticed && g_seen - g_run.latest < kRhythm) return true;
+  if (since >= kDoubleTap) return false;
   if (!under) return !first.onWorld;  // who taps the ground again and again means it
   return first.object != under || !TakesEach(*under);
 }
@@ -102,9 +106,9 @@ bool IsUnwanted(Vector2 position) {
 }  // namespace
 
 void Taps::Remember(const Touch& touch) {
-  Last() = {touch.position, g_seen, touch.pressed, touch.onWorld};
   const auto& tapped = touch.pressed;
   const bool isFast = tapped && tapped->Get<FastTaps>(), isCurtain = tapped && tapped->Get<Curtain>();
+  Last() = {touch.position, g_seen, tapped, touch.onWorld, isFast};
   if (!touch.onWorld && (!tapped || isCurtain) && !isFast) return GoOnUnheard(touch.position);
   const bool goesOn = GoesOn(touch.position), isSame = goesOn && g_run.first == tapped;
   if (!goesOn)

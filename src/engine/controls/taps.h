@@ -11,6 +11,7 @@ namespace engine {
 struct Touch;
 
 // On what is made to be tapped fast, like an attack button or a "+": there each tap counts. Text fields don't need it.
+// Who still taps when it has just gone doesn't mean the world behind it.
 class FastTaps final : public Component {};
 
 // On what pays, destroys or can't be undone.
