@@ -205,6 +205,7 @@ void AnswerInvitation(Player& me, const PKS_CZ_ANSWER_INVITE_JOIN_TEAM& m) {
   const Party* party = PartyOf(*captain);
   if (IsTaken(me) || HasLeft(*captain)) return me.Send(PKS_ZC_JOIN_TEAM{.result = NoTeam});
   if (party && party->members.size() >= PartySize) return me.Send(PKS_ZC_JOIN_TEAM{.result = Full});
+  parties(*me.world).invitations.erase({me.Uid(), m.captainUid});  // they may have invited each other
   TeamUp(*captain, me);
 }
 

@@ -333,6 +333,30 @@ TEST(PracticeTogether, ATeamOfOneEndsUnlessItLooksForOthers) {
     }
 }
 
+// What the second one answers was sent before its game knew of the team.
+TEST(PracticeTogether, TwoWhoInviteEachOtherBecomeOneTeam) {
+  for (const bool agree : {true, false}) {
+    SCOPED_TRACE(agree);
+    Game game;
+    game.Keep<PKS_ZC_ASK_INVITE_JOIN_TEAM, PKS_ZC_CREATE_TEAM, PKS_ZC_TEAM_MEMBER, PKS_ZC_JOIN_TEAM,
+              PKS_ZC_ANSWER_INVITE_JOIN_TEAM>();
+    game.Play();
+    Other ben(game, "阿本");
+    InviteToTeam(game.Me(), ben.player);
+    InviteToTeam(ben.player, game.Me());
+    const PKS_CZ_ANSWER_INVITE_JOIN_TEAM mine{.captainUid = ben.player.Uid(), .agree = true};
+    if (agree) ben.Asks(PKS_CZ_ANSWER_INVITE_JOIN_TEAM{.captainUid = game.Me().Uid(), .agree = true});
+    NET::Send(mine);
+    game.GetAcross();
+    if (!agree) ben.Asks(PKS_CZ_ANSWER_INVITE_JOIN_TEAM{.captainUid = game.Me().Uid(), .agree = false});
+    game.GetAcross();
+    ASSERT_TRUE(PartyOf(game.Me()));
+    EXPECT_EQ(PartyOf(game.Me()), PartyOf(ben.player));
+    EXPECT_FALSE(game.Has<PKS_ZC_JOIN_TEAM>()) << "no team was missing";
+    EXPECT_FALSE(game.Has<PKS_ZC_ANSWER_INVITE_JOIN_TEAM>()) << "nobody has refused";
+  }
+}
+
 // To its game a battlefield is no dungeon.
 TEST(PracticeTogether, OnlyADungeonKeepsATeamAsItIs) {
   for (const bool isDungeon : {false, true}) {
