@@ -233,6 +233,8 @@ void AnswerInvitation(Player& me, const PKS_CZ_ANSWER_PVP_CHALLENGE& m) {
   const bool wasInvited = circles(me).challenger == m.sourceUid;
   if (wasInvited) circles(me).challenger = 0;
   Player* challenger = me.world->FindPlayer(m.sourceUid);
+  const bool areAtIt = challenger && InstanceOf(me) && InstanceOf(me) == InstanceOf(*challenger);
+  if (areAtIt) return;  // each had challenged the other
   if (wasInvited && m.agree && !IsOnline(*me.world, m.sourceUid)) return SystemLine(me, "对方已经离线，切磋取消了");
   if (wasInvited && m.agree && InstanceOf(*challenger)) return SystemLine(me, "对方进了副本，切磋取消了");
   if (challenger) AnswerDuel(*challenger, me, m.agree && wasInvited);

@@ -304,6 +304,24 @@ TEST(PracticeTogether, WhoIsInADungeonIsNotAskedForADuel) {
   EXPECT_FALSE(game.Next<PKS_ZC_PVP_CHALLENGE>().agree);
 }
 
+// The second one has agreed before its game knew of the duel.
+TEST(PracticeTogether, TwoWhoChallengeEachOtherHaveOneDuel) {
+  Game game;
+  game.Keep<PKS_ZC_ASK_PVP_CHALLENGE, PKS_ZC_PVP_CHALLENGE, PKS_ZC_ENTER_DUNGEON, PKS_ZC_CHAT_LIST>();
+  game.Play();
+  Other ben(game, "阿本");
+  const int mine = game.Me().Uid(), bens = ben.player.Uid();
+  ben.Asks(PKS_CZ_PVP_CHALLENGE{.destUid = mine});
+  NET::Send(PKS_CZ_PVP_CHALLENGE{.destUid = bens});
+  game.GetAcross();
+  ben.Asks(PKS_CZ_ANSWER_PVP_CHALLENGE{.agree = true, .sourceUid = mine});
+  NET::Send(PKS_CZ_ANSWER_PVP_CHALLENGE{.agree = true, .sourceUid = bens});
+  game.GetAcross();
+  ASSERT_TRUE(InstanceOf(game.Me()));
+  EXPECT_EQ(InstanceOf(game.Me()), InstanceOf(ben.player));
+  EXPECT_EQ(Heard(game, 0, Channel::System), "") << "it isn't called off";
+}
+
 TEST(PracticeTogether, AFamilyHearsWhoHasQuit) {
   Game game;
   game.Keep<PKS_ZC_CHAT_LIST>();
