@@ -10,6 +10,7 @@
 #include "features/skills/button_effects.h"
 #include "features/skills/skill_bar.h"
 #include "features/skills/skill_slots.h"
+#include "hud/auto_hunt.h"
 #include "hud/keep_at.h"
 #include "hud/list_item_attack_item.h"
 #include "hud/ui_medicine.h"
@@ -71,12 +72,15 @@ void Panel_Attack::OnUpdate() {
 // --- the attack button
 
 static bool IsBusy(const Actor& actor) { return actor.IsPlayingSkill() && !actor.IsCollectFlag; }
+// Who fights by itself runs to the next enemy: blows at nobody would keep it from getting there.
+static bool IsOnItsWay() { return PLAYER::auto_hunt && !PLAYER::ReachesAnybody(); }
 
 void Panel_Attack::OnAttackClick() {
   auto actor = PLAYER::CurrentActor();
   if (IsBusy(*actor)) return;
   if (actor->isTransformer) return UI::FloatingMessage("TransformerNotUse");
   if (!eff) eff = ButtonEffects::ShowAlways(ButtonEffects::kAttack, mAttackBtn->object, 0.5f);
+  if (IsOnItsWay()) return;
   actor->isSkillStand = true;
   PLAYER::LocalAtkQueue.push_back(Time::Now());
   const auto state = actor->CurState();  // a blow may be over, and end with this frame
@@ -102,7 +106,7 @@ void Panel_Attack::CheckLongPress(float seconds) {
   if (!mCheckBeign) return;
   mPressTime += seconds;
   auto actor = PLAYER::CurrentActor();
-  if (mPressTime < kLongPress || !actor || IsBusy(*actor)) return;
+  if (mPressTime < kLongPress || !actor || IsBusy(*actor) || IsOnItsWay()) return;
   mCheckBeign = false;
   actor->Info->AttackInfo.IsLongPressed = true;
   if (!actor->Is(CharacterState::ATTACK)) ChangeToAttack();

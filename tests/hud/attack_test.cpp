@@ -6,6 +6,7 @@
 #include "features/skills/skill_locks.h"
 #include "features/skills/skill_slots.h"
 #include "features/skills/ui_immune.h"
+#include "hud/auto_hunt.h"
 #include "hud/panel_attack.h"
 #include "hud/panel_dead.h"
 #include "net/messages/actors.h"
@@ -231,6 +232,26 @@ TEST(AttackPanel, AttacksByTapsAndWhileItIsHeld) {
   panel->OnBtnPress(nullptr, true);
   zone.Run(0.3f);
   EXPECT_FALSE(zone.me.Info->AttackInfo.IsLongPressed);
+}
+
+// Each blow would keep it where it is: whoever taps on would never get to the enemy.
+TEST(AttackPanel, WhoFightsByItselfDoesNotStopToStrikeAtNobody) {
+  for (const bool byItself : {false, true})
+    for (const float distance : {2.0f, 6.0f, 12.0f}) {  // a blow, a charge, nobody
+      Fight zone;
+      zone.Monster(20, {distance, 0});
+      auto panel = zone.Open<Panel_Attack>();
+      PLAYER::auto_hunt = byItself;
+      while (zone.Sent<PKS_CZ_CHARACTER_SKILL>()) {}
+      panel.Click("Sprite_Atk");
+      const bool strikes = !byItself || distance < 8;
+      EXPECT_EQ(zone.Sent<PKS_CZ_CHARACTER_SKILL>().has_value(), strikes) << distance;
+      EXPECT_EQ(zone.me.isSkillStand, strikes) << "it may run";
+      panel->OnBtnPress(nullptr, true);
+      zone.Run(0.3f);
+      EXPECT_EQ(zone.me.Info->AttackInfo.IsLongPressed, strikes) << distance;
+      PLAYER::auto_hunt = false;
+    }
 }
 
 TEST(AttackPanel, WhoIsHitStrikesOnWhileTheButtonIsHeld) {

@@ -127,6 +127,12 @@ int GetAttackTargetID() {
   if (attacks.IsFirAttackID()) attacks.SetCurID(attacks.ChargeAttackID);
   return far->Info->id;
 }
+bool ReachesAnybody() {
+  const AttackList& attacks = CurrentActorInfo()->AttackInfo;
+  float range = attacks.CurData.GetFloat("SplashRange");
+  if (attacks.ChargeAttackID != 0) range = std::max(range, SkillRow(attacks.ChargeAttackID).GetFloat("CastRange"));
+  return CharacterManager::GetNearestEnemyInRange(CurrentActor()->Pos(), range - 0.5f) != nullptr;
+}
 void ChangeToAttackNext(int targetID) {
   auto actor = CurrentActor();
   if (!MayStrike()) {

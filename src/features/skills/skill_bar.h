@@ -29,6 +29,7 @@ void StartChargeSkill(float delay, base::Ptr<Actor> actor, const PKS_ZC_CHARACTE
 
 // --- ordinary attacks
 int GetAttackTargetID();                // 0 for none; may choose the charge attack
+bool ReachesAnybody();                  // with the next one, or with the charge before it
 void ChangeToAttackNext(int targetID);  // −1: looks for one
 void AutoAttack(int targetID);          // begins, or goes on
 bool TakeAttackTaps(float since);       // whether there were any since that time; then none is queued any more
