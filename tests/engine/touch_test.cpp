@@ -431,6 +431,23 @@ TEST_F(Touching, WhoTapsOnWhenATalkHasEndedDoesntTouchTheWorld) {
   EXPECT_EQ(tap({840, 360}), "world ") << "another place is meant at once";
 }
 
+// The first tap may come before anybody can have seen the button. The next one is meant for it.
+TEST_F(Touching, WhoTapsTooEarlyIsHeardTheNextTime) {
+  auto box = Box("box", 0);
+  box->object->Add<Costly>();
+  box->object->Add<NewOnScreen>();
+  Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
+  world.Run(1.1f);
+  box->object->SetActive(false);
+  box->object->SetActive(true);
+  for (const char* heard : {"", "box:tap ", "box:tap "}) {
+    InputDevice::FeedTouch(1, TouchPhase::Began, {640, 360});
+    InputDevice::FeedTouch(1, TouchPhase::Ended, {640, 360});
+    world.Run(0.5f);
+    EXPECT_EQ(Log(), heard);
+  }
+}
+
 TEST_F(Touching, WhatAwaitsAPauseIsTappedAfterOne) {
   auto box = Box("box", 0), other = Box("other", 0, {200, 0});
   for (auto& one : {box, other}) Listen(one).click = Bind(screen.Get(), &Screen_::OnTap);

@@ -50,12 +50,6 @@ struct Run {
 bool IsSamePlace(Vector2 a, Vector2 b) { return (a - b).Length() <= static_cast<float>(Screen::Height()) / 18; }
 bool GoesOn(Vector2 position) { return g_seen - g_run.latest < kRhythm && IsSamePlace(position, g_run.position); }
 
-// What it was aimed at has gone, or isn't ready.
-void GoOnUnheard(Vector2 position) {
-  if (!g_run.isHabit && !GoesOn(position)) g_run = {.position = position};
-  g_run.latest = g_seen;
-}
-
 // What a button says, but for numbers: with other words it does something else, or is no longer free.
 std::string WordsOn(const Object& object) {
   std::string words;
@@ -63,6 +57,17 @@ std::string WordsOn(const Object& object) {
     if (label->IsActive()) words += label->Text() == "0" ? "free" : label->Text();
   std::erase_if(words, [](char c) { return c >= '0' && c <= '9'; });
   return words;
+}
+
+Run BeginRun(base::Ptr<Object> first, Vector2 position) {
+  if (!first) return {.position = position};
+  return {first, WordsOn(*first), first->GetAbove<NewOnScreen>(), position};
+}
+// Somebody who doesn't look goes on with what it did.
+void GoOnUnheard(Vector2 position) {
+  if (!g_run.isHabit && !GoesOn(position))
+    g_run = BeginRun(FindTouchTarget(position, 0, TouchKind::Any).object, position);
+  g_run.latest = g_seen;
 }
 
 bool TakesEach(const Object& object) { return object.Get<FastTaps>() || object.Get<Input>(); }
@@ -111,9 +116,7 @@ void Taps::Remember(const Touch& touch) {
   Last() = {touch.position, g_seen, tapped, touch.onWorld, isFast};
   if (!touch.onWorld && (!tapped || isCurtain) && !isFast) return GoOnUnheard(touch.position);
   const bool goesOn = GoesOn(touch.position), isSame = goesOn && g_run.first == tapped;
-  if (!goesOn)
-    g_run = tapped ? Run{tapped, WordsOn(*tapped), tapped->GetAbove<NewOnScreen>(), touch.position}
-                   : Run{.position = touch.position};
+  if (!goesOn) g_run = BeginRun(tapped.Get(), touch.position);
   else if (!isSame) g_run.first = nullptr;  // back at the first, it may buy something else there
   // The pages of a talk lead to what comes next.
   g_run.isHabit |= (isFast || isSame) && !isCurtain;
