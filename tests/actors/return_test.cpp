@@ -1,7 +1,9 @@
 // After a lost connection game and server agree again about who is there.
 #include "actors/roll_call.h"
 #include "actors/zone.h"
+#include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/victory.h"
+#include "net/messages/dungeons.h"
 #include "net/messages/family.h"
 
 namespace {
@@ -46,14 +48,20 @@ TEST(Return, WhomTheServerLeavesOutHasFallen) {
 }
 
 // The prize comes before the list of who is there.
-TEST(Return, AFamilysVictoryFellsItsBoss) {
+template <class Prize>
+static void ExpectToFellTheBoss() {
   Return zone;
   zone.PrepareScreens();
   zone[Boss].Info->isBoss = true;
-  zone.Receive(PKS_ZC_FAMILY_DUNGEON_KILL_REWARD{});
+  PLAYER::CurDungeonInfo = Make<DungeonInfo>();
+  PLAYER::CurDungeonInfo->DungeonType = DEF_DUNGEON::TeamBoss;
+  PLAYER::DungeonResMode = PLAYER::DungeonMode::Dungeon;
+  zone.Receive(Prize());
   zone.Frame();
   EXPECT_TRUE(zone.Lies(Boss));
 }
+TEST(Return, AFamilysVictoryFellsItsBoss) { ExpectToFellTheBoss<PKS_ZC_FAMILY_DUNGEON_KILL_REWARD>(); }
+TEST(Return, ATeamsVictoryFellsItsBoss) { ExpectToFellTheBoss<PKS_ZC_DUNGEON_REWARD>(); }
 
 TEST(Return, ASlowServerMakesNoFalseVictory) {
   Return zone;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "actors/actor.h"
+#include "actors/character_manager.h"
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "features/dungeons/dungeon_info.h"
@@ -55,6 +56,10 @@ void DecideRun(bool isWon) {
   UI::HidePanel<Panel_Dead>();
   if (isWon) UI::HidePanel<Panel_DungeonFail>();
   WithdrawQuestion();
+}
+void LetBossFall() {
+  for (auto& [id, actor] : CharacterManager::m_actor_list)
+    if (actor && actor->Info->isBoss && !actor->AlreadyOnDead) actor->OnDead();
 }
 void ShowDefeat() {
   WithdrawQuestion();

@@ -36,6 +36,7 @@ void SetDungeonEnd();          // nothing is checked any more
 // after which the boss has died of its wounds. From then on the fight asks for nothing more.
 void DecideRun(bool isWon);
 bool IsRunDecided();
+void LetBossFall();                            // at a victory over it. Who was away at the last blow hasn't seen it
 void ShowDefeat();                             // it leads out after a moment
 void EndsWithRun(base::Ptr<IPanel> question);  // whether to leave it, or to pay for a revival: too late by then
 

@@ -8,6 +8,7 @@
 #include "config/text.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/dungeon_store.h"
+#include "features/dungeons/victory.h"
 #include "features/teams/panel_world_boss_over.h"
 #include "features/teams/panel_world_boss_res.h"
 #include "features/teams/team_manager.h"
@@ -134,6 +135,7 @@ static std::string foughtBoss;  // the boss in focus is another one once its map
 void OnResult(const PKS_ZC_DUNGEON_REWARD& m) {
   teamBossResMsg = m;
   foughtBoss = TeamBossDungeon::OfDungeon(PLAYER::CurDungeonInfo->ID)->BossName;
+  PLAYER::LetBossFall();
   UI::SetVisiblePanel<Panel_WorldBossOver>(true);
 }
 

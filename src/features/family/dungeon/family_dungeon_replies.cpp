@@ -1,6 +1,4 @@
 // What the server says of the family's dungeon. Replies don't name their stage: it is the one that is open.
-#include "actors/actor.h"
-#include "actors/character_manager.h"
 #include "base/number.h"
 #include "config/game_constants.h"
 #include "config/rows.h"
@@ -69,8 +67,7 @@ void ShowLeaveReward(const Panel_FamilyDungeonRes::Result& result) {
 
 void ShowKillBoss(const Bosses::Rewards& rewards, std::int64_t exp, std::int64_t gold) {
   PLAYER::DecideRun(true);
-  for (auto& [id, actor] : CharacterManager::m_actor_list)  // who was away at the last blow hasn't seen it fall
-    if (actor && actor->Info->isBoss && !actor->AlreadyOnDead) actor->OnDead();
+  PLAYER::LetBossFall();
   if (auto left = UI::GetPanelExist<Panel_FamilyDungeonRes>()) {  // the others have won meanwhile
     left->switchedOff = nullptr;                                  // it would lead out
     left->CloseAll();
