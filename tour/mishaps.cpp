@@ -194,7 +194,7 @@ bool IsNews(std::string_view screen) {
       "Panel_PetRewards",     "Panel_MessageBox",    "Panel_PVP",        "Panel_PVPSkillSlot",
       "Panel_ArenaReadyGo",   "Panel_PetPreviewNew", "Panel_Collection", "Panel_Interaction_Info",
       "Panel_GetMaterialNew", "Panel_Dead",          "Panel_Joystick",   "Panel_GiftPack",
-      "Panel_GiftPackPet",    "Panel_NoticeAbove"};
+      "Panel_GiftPackPet",    "Panel_NoticeAbove",   "Panel_TeamInvite"};
   return std::ranges::count(kNews, screen) || screen.ends_with("Res") || screen.ends_with("Receive");
 }
 

@@ -15,6 +15,7 @@ void StopServers();
 void StartServers();
 void LoseServersUntilLogin();  // they stay away until the game gives up and goes back to its login screen
 void MakeFrail();              // the next blow ends the player; in the next zone it is well again
+void HardenMonsters();         // in this zone. On a bad line many blows land at once, and might slay one too soon
 bool IsInWorld();              // as the server sees it
 bool IsOnline();               // connected, and taken back after a loss
 

@@ -223,6 +223,10 @@ void MakeFrail() {
   TheStage().frail = true;
   if (!OnServer().Dead()) OnServer().hp = 1;
 }
+void HardenMonsters() {
+  for (practice::Unit* unit : ServerWorld().In(OnServer().zone))
+    if (unit->kind == practice::Unit::MONSTER) unit->defence = 1'000'000;
+}
 bool IsInWorld() {
   return std::ranges::any_of(ServerWorld().In<practice::Player>(0), [](auto* player) { return !player->Wanders(); });
 }

@@ -100,6 +100,7 @@ void FightTheFamilysBoss() {
   Tap("ListItem_FamilyDungeonItem[古树]");
   Tap("Panel_FamilyDungeonEntry/Sprite_Fighting");
   Arrive();
+  HardenMonsters();
   Tap("Widget_LeaveDungeon/Sprite_LeaveDungeon");
   Tap("Panel_MessageBox/Button_Yes");
   Tap("Panel_FamilyDungeonRes/Sprite_Close");

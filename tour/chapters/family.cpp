@@ -369,11 +369,6 @@ void WoundTheBoss() {
   Arrive();
 }
 
-// After a standstill many blows land at once, and might slay it first.
-void HardenTheBoss() {
-  for (practice::Unit* unit : ServerWorld().In(OnServer().zone))
-    if (unit->kind == practice::Unit::MONSTER) unit->defence = 1'000'000;
-}
 void FallBeforeIt() {
   OpenStage("古树");
   Expect("its wounds have stayed",
@@ -382,7 +377,7 @@ void FallBeforeIt() {
   WaitUntil(
       "the boss strikes the player",
       [] {
-        HardenTheBoss();
+        HardenMonsters();
         MakeFrail();
         return Sees("Panel_Dead");
       },
