@@ -160,12 +160,14 @@ bool ComesAgain(const Target& gone) {
   return IsThere(gone);
 }
 
-// Who has paid with a button that is gone comes to it again, and agrees once more when the answer is there.
-void PayAgain(const Target& payment, float untilTheAnswer) {
+// Who has paid with a button that is gone comes to it again, and agrees once more just as the answer comes. Who comes
+// later has seen what became of it.
+void PayAgain(const Target& payment) {
   g_asked.clear();
   const bool comesAgain = ComesAgain(payment);
-  Wait(untilTheAnswer);
-  if (comesAgain && IsThere(payment)) Touch(payment);
+  const double untilTheAnswer = TheStage().slowUntil - TheStage().clock.seconds;
+  if (untilTheAnswer > 0) Wait(static_cast<float>(untilTheAnswer));
+  if (comesAgain && untilTheAnswer > 0 && IsThere(payment)) Touch(payment);
   for (const Request& request : g_asked)
     if (CostsSomething(request))
       Mistake(Format("who sees nothing come of {0} and does the same again asks for {1} twice", payment.path,
@@ -179,7 +181,7 @@ void WaitForSlowServer(const Target& target) {
   TheStage().slowUntil = TheStage().clock.seconds + delay;
   Wait(Impatient);
   const bool hasPaid = std::ranges::any_of(g_asked, CostsSomething);
-  if (hasPaid && !IsThere(target)) return PayAgain(target, delay - Impatient);
+  if (hasPaid && !IsThere(target)) return PayAgain(target);
   if (LooksAsBefore(target)) TapAgain(target);
   Wait(delay - Impatient);
 }

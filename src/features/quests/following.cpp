@@ -39,10 +39,10 @@ static Shared<Quest> HeldQuest(int id) {
 
 // --- what the player wishes
 
-static constexpr const char* GoingOn = "going on with a quest";
+static constexpr const char* QuestGoingOn = "going on with a quest";
 
 void PLAYER::GoOwnWay() {
-  GameManager::Host().Stop(GoingOn);
+  GameManager::Host().Stop(QuestGoingOn);
   HoldStep();
   if (following.quest) following.quest->isLeft = true;
 }
@@ -109,7 +109,7 @@ static bool IsOnItsWay() {
 }
 
 void QuestManager::GoOn(const Shared<Quest>& quest, const PKS_ZC_QUEST& msg, bool afterWrap) {
-  GameManager::Host().Start(GoingOn, CheckAutoContinueQuest(quest, msg, afterWrap));
+  GameManager::Host().Start(QuestGoingOn, CheckAutoContinueQuest(quest, msg, afterWrap));
 }
 Routine QuestManager::CheckAutoContinueQuest(Shared<Quest> quest, PKS_ZC_QUEST msg, bool afterWrap) {
   const auto mayGoOn = [zone = PLAYER::PassWorldMapNum] { return following.goesOn && zone == PLAYER::PassWorldMapNum; };
