@@ -448,6 +448,36 @@ TEST_F(Touching, WhoTapsTooEarlyIsHeardTheNextTime) {
   }
 }
 
+// Who has just struck and is asked something: its thumb goes on where it struck, but an answer elsewhere is meant.
+TEST_F(Touching, WhoStrikesAnswersAQuestionSoonButNotByAStroke) {
+  const Vector2 attack{640, 360}, skill{840, 360}, yes{440, 360};
+  for (const Vector2 at : {attack, skill}) Box("strike", 0, {at.x - 640, 0})->object->Add<FastTaps>();
+  auto question = MakePanel("question", 2);
+  question->Add<NewOnScreen>();
+  for (const Vector2 at : {attack, skill, yes}) {
+    auto answer = Box("answer", 0, {at.x - 640, 0}, question);
+    answer->object->Add<Costly>();
+    Listen(answer).click = Bind(screen.Get(), &Screen_::OnTap);
+  }
+  const auto tap = [&](Vector2 at) {
+    InputDevice::FeedTouch(1, TouchPhase::Began, at);
+    InputDevice::FeedTouch(1, TouchPhase::Ended, at);
+    world.Run(0.45f);
+    return Log();
+  };
+  const auto strike = [&] {
+    question->SetActive(false);
+    world.Run(1.1f);
+    for (const Vector2 at : {attack, skill, attack}) tap(at);
+    question->SetActive(true);
+  };
+  strike();
+  for (int i = 0; i < 5; ++i) EXPECT_EQ(tap(skill) + tap(attack), "");
+  strike();
+  EXPECT_EQ(tap(yes), "") << "for a moment it may still be a stroke";
+  EXPECT_EQ(tap(yes), "answer:tap ");
+}
+
 TEST_F(Touching, WhatAwaitsAPauseIsTappedAfterOne) {
   auto box = Box("box", 0), other = Box("other", 0, {200, 0});
   for (auto& one : {box, other}) Listen(one).click = Bind(screen.Get(), &Screen_::OnTap);

@@ -123,8 +123,10 @@ void LeaveForTheLoginScene() {
       player->character->code = 0;
       if (player->guest) player->guest->stream->Close();
     }
-    if (SaysWhyNot()) Tap("Panel_MessageBox/Button_Close");
-    else if (CanTap("Panel_GuideMask/Sprite_Skip")) Tap("Panel_GuideMask/Sprite_Skip");
+    if (SaysWhyNot()) {
+      Wait(1);  // who taps on isn't heard
+      Tap("Panel_MessageBox/Button_Close");
+    } else if (CanTap("Panel_GuideMask/Sprite_Skip")) Tap("Panel_GuideMask/Sprite_Skip");
     else if (!IsInZone() || tries % 4 == 3) PressBack();
     Wait(1);
   }

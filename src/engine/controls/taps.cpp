@@ -1,5 +1,8 @@
 #include "engine/controls/taps.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "engine/controls/events.h"
 #include "engine/controls/input_field.h"
 #include "engine/controls/touch_target.h"
@@ -15,8 +18,8 @@ namespace {
 constexpr float kDoubleTap = 0.35f;  // seconds from the first tap's end to the second one's begin
 constexpr float kGlance = 0.25f;     // nobody sees and taps a thing sooner
 constexpr float kRhythm = 1;         // who taps the same place again within so many seconds goes on
-constexpr float kLookUp = 0.6f;      // likewise another place, while what has come up by itself …
-constexpr float kNoticed = 1.5f;     // … is there for less than this
+constexpr float kLookUp = 0.6f;      // who strikes sees by then what has come up by itself …
+constexpr float kNoticed = 1.5f;     // … and who taps a talk away, that it is over
 
 // Seconds in which the player could see what is on the screen. While the game hangs, because a large screen opens, it
 // sees nothing new: of such a frame only a part counts.
@@ -42,13 +45,16 @@ struct Run {
   base::Ref<Object> first;        // none: the world, or they have hit something else since
   std::string words;              // on it, then
   base::Ref<NewOnScreen> screen;  // on which it lies; none in the world and on the HUD
-  Vector2 position;
-  double latest = -kRhythm;  // tap, heard or not
-  bool isHabit = false;      // it strikes, or has hit the first again: it doesn't look
+  std::vector<Vector2> places;    // more than one for who strikes with several buttons
+  double latest = -kRhythm;       // tap, heard or not
+  bool isHabit = false;           // it strikes, or has hit the first again: it doesn't look
 } g_run;
 
 bool IsSamePlace(Vector2 a, Vector2 b) { return (a - b).Length() <= static_cast<float>(Screen::Height()) / 18; }
-bool GoesOn(Vector2 position) { return g_seen - g_run.latest < kRhythm && IsSamePlace(position, g_run.position); }
+bool GoesOn() { return g_seen - g_run.latest < kRhythm; }
+bool GoesOn(Vector2 position) {
+  return GoesOn() && std::ranges::any_of(g_run.places, [&](Vector2 place) { return IsSamePlace(position, place); });
+}
 
 // What a button says, but for numbers: with other words it does something else, or is no longer free.
 std::string WordsOn(const Object& object) {
@@ -60,12 +66,12 @@ std::string WordsOn(const Object& object) {
 }
 
 Run BeginRun(base::Ptr<Object> first, Vector2 position) {
-  if (!first) return {.position = position};
-  return {first, WordsOn(*first), first->GetAbove<NewOnScreen>(), position};
+  if (!first) return {.places = {position}};
+  return {first, WordsOn(*first), first->GetAbove<NewOnScreen>(), {position}};
 }
 // Somebody who doesn't look goes on with what it did.
 void GoOnUnheard(Vector2 position) {
-  if (!g_run.isHabit && !GoesOn(position))
+  if (!GoesOn(position) && !(g_run.isHabit && GoesOn()))
     g_run = BeginRun(FindTouchTarget(position, 0, TouchKind::Any).object, position);
   g_run.latest = g_seen;
 }
@@ -76,10 +82,8 @@ bool IsMeantForAnother(Vector2 position, const Object& under) {
   const auto screen = under.GetAbove<NewOnScreen>();
   const bool isSurprise = g_run.isHabit && screen && !screen->isAsked && g_run.screen != screen;
   const bool isFirst = g_run.first == &under && g_run.words == WordsOn(under);
-  const bool isCostly = bool(under.Get<Costly>());
-  if (GoesOn(position)) return !isFirst && (isSurprise || isCostly);
-  const double pause = g_seen - g_run.latest;
-  return isSurprise && (isCostly ? pause < kRhythm : pause < kLookUp && screen->Seen() < kNoticed);
+  if (GoesOn(position)) return !isFirst && (isSurprise || under.Get<Costly>());
+  return isSurprise && g_seen - Last().end < kLookUp;
 }
 
 bool IsSecond(Vector2 position, base::Ptr<Object> under) {
@@ -87,7 +91,7 @@ bool IsSecond(Vector2 position, base::Ptr<Object> under) {
   if (!IsSamePlace(position, first.position)) return false;
   const double since = g_seen - first.end;
   // Who taps a talk away doesn't know which page is the last one, and goes on until it has noticed.
-  if (!under && first.isFast && since < kNoticed && g_seen - g_run.latest < kRhythm) return true;
+  if (!under && first.isFast && since < kNoticed && GoesOn()) return true;
   if (since >= kDoubleTap) return false;
   if (!under) return !first.onWorld;  // who taps the ground again and again means it
   return first.object != under || !TakesEach(*under);
@@ -116,7 +120,8 @@ void Taps::Remember(const Touch& touch) {
   Last() = {touch.position, g_seen, tapped, touch.onWorld, isFast};
   if (!touch.onWorld && (!tapped || isCurtain) && !isFast) return GoOnUnheard(touch.position);
   const bool goesOn = GoesOn(touch.position), isSame = goesOn && g_run.first == tapped;
-  if (!goesOn) g_run = BeginRun(tapped.Get(), touch.position);
+  if (!goesOn && isFast && g_run.isHabit && GoesOn()) g_run.places.push_back(touch.position);
+  else if (!goesOn) g_run = BeginRun(tapped.Get(), touch.position);
   else if (!isSame) g_run.first = nullptr;  // back at the first, it may buy something else there
   // The pages of a talk lead to what comes next.
   g_run.isHabit |= (isFast || isSame) && !isCurtain;
