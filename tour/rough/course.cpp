@@ -123,12 +123,10 @@ void LeaveForTheLoginScene() {
       player->character->code = 0;
       if (player->guest) player->guest->stream->Close();
     }
-    if (SaysWhyNot()) {
-      Wait(1);  // who taps on isn't heard
-      Tap("Panel_MessageBox/Button_Close");
-    } else if (CanTap("Panel_GuideMask/Sprite_Skip")) Tap("Panel_GuideMask/Sprite_Skip");
+    if (SaysWhyNot()) Tap("Panel_MessageBox/Button_Close");
+    else if (CanTap("Panel_GuideMask/Sprite_Skip")) Tap("Panel_GuideMask/Sprite_Skip");
     else if (!IsInZone() || tries % 4 == 3) PressBack();
-    Wait(1);
+    Wait(2);  // who taps on at one place isn't heard
   }
   WaitForScene("Login", 1);
 }
