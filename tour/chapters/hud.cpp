@@ -55,6 +55,11 @@ void Travel() {
   Tap("Panel_WorldMap/Map_2");
   WaitFor("Panel_WorldMap/SubMenu/[雾松林]");
   PressBack();
+  Wait(0.5f);
+  Expect("the key closes the list, and not the map",
+         [] { return !Sees("Panel_WorldMap/SubMenu") && Sees("Panel_WorldMap"); });
+  Tap("Panel_WorldMap/Map_2");
+  Tap("Panel_WorldMap/Sprite_Close");
   Tap("Panel_MiniMap/Sprite_WorldMap");
   Wait(0.5f);
   Expect("it opens without the list of an island", [] { return !Sees("Panel_WorldMap/SubMenu/[雾松林]"); });
