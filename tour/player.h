@@ -33,8 +33,9 @@ std::vector<Ptr<Object>> AllShown(std::string_view path);
 // --- touching
 void Tap(std::string_view path);  // scrolls to it, where it lies in a list
 void Tap(Ptr<Object> thing);
-void TapItem(std::string_view within, int type);  // the cell that shows such an item, pet, mount or currency
-void TapAt(float x, float y);                     // a place on the screen; 1, 1 is its upper right corner
+void TapWithoutLooking(std::string_view path, int taps);  // each half second where that lies, whatever comes up there
+void TapItem(std::string_view within, int type);          // the cell that shows such an item, pet, mount or currency
+void TapAt(float x, float y);                             // a place on the screen; 1, 1 is its upper right corner
 void TapAndRead(std::string_view path, std::string_view notice);  // which soon goes
 void TapOutside();                                                // beside whatever is open
 void Hold(std::string_view path, float seconds);

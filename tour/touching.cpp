@@ -159,6 +159,15 @@ void Tap(Ptr<Object> thing) {
   TapPixel(*pixel);
 }
 
+void TapWithoutLooking(std::string_view path, int taps) {
+  constexpr float HalfASecond = 0.5f;
+  const Vector2 pixel = Pointer::PixelOf(*The(path));
+  for (int i = 0; i < taps; ++i) {
+    Press(pixel, kFrame);
+    Wait(HalfASecond);
+  }
+}
+
 void TapItem(std::string_view within, int type) {
   const auto cells = [&] {
     std::vector<Ptr<Object>> found;

@@ -275,8 +275,12 @@ void TakeTheDaysFlag() {
   Tap("Widget_LeaveDungeon/Sprite_Flag");
   WaitUntil(
       "it has brought the flag home", [] { return MapManager::IsTown() && !IsTravelling(); }, 120);
-  Tap("ListItem_Quest2[夺旗]/[领取]");
-  WaitUntilGone("ListItem_Quest2[夺旗]");
+  WaitFor("ListItem_Quest2[夺旗]/[领取]");
+  Wait(1);
+  TapWithoutLooking("ListItem_Quest2[夺旗]/[领取]", 3);
+  Expect("its reward is taken", [] { return !Sees("ListItem_Quest2[夺旗]"); });
+  Expect("the next quest, which has slid there, isn't begun",
+         [] { return Sees("Panel_QuestDetail") && !IsTravelling(); });
   CloseScreens();
 }
 

@@ -14,7 +14,7 @@ struct Touch;
 // Who still taps when it has just gone doesn't mean the world behind it.
 class FastTaps final : public Component {};
 
-// On what pays, destroys or can't be undone.
+// On what pays, destroys or can't be undone, and on what would lead away somebody who only taps on.
 class Costly final : public Component {
  public:
   // It takes another thing or price from now on, without saying so itself: who taps on there doesn't mean that.
