@@ -399,8 +399,8 @@ TEST_F(Touching, NobodyPaysByATapThatWasMeantForSomethingElse) {
   }
 }
 
-// Who taps a talk away doesn't know which page is the last one. The world behind it isn't meant.
-TEST_F(Touching, WhoTapsOnWhenATalkHasEndedDoesntTouchTheWorld) {
+// Who taps a talk away doesn't know which page is the last one. What lies behind it isn't meant.
+TEST_F(Touching, WhoTapsOnWhenATalkHasEndedTouchesNothingBehindIt) {
   const auto stick = world.NewObject("player")->Add<Joystick>();
   stick->touchStart += [](Joystick&) { g_touched += "world "; };
   auto talk = Box("talk", 0);
@@ -429,6 +429,12 @@ TEST_F(Touching, WhoTapsOnWhenATalkHasEndedDoesntTouchTheWorld) {
   EXPECT_EQ(tap(middle), "world ") << "it has paused";
   end();
   EXPECT_EQ(tap({840, 360}), "world ") << "another place is meant at once";
+
+  auto hud = Box("hud", -1);
+  Listen(hud).click = Bind(screen.Get(), &Screen_::OnTap);
+  end();
+  EXPECT_EQ(tap(middle) + tap(middle) + tap(middle), "");
+  EXPECT_EQ(tap(middle), "hud:tap ");
 }
 
 // The first tap may come before anybody can have seen the button. The next one is meant for it.

@@ -30,14 +30,20 @@ void BringBreadToTheMayor() {
   const int gold = Gold(), bread = Owned(Bread);
   const auto talk = [](const char* picture) {
     TalkTo("镇长 罗恩", "Panel_Interaction_Info");
-    if (picture) Picture(picture, 2);
+    Picture(picture, 2);
     HearOut();
   };
   talk("the mayor wants bread");
   ExpectEqual(
       "nothing is taken unasked: bread", [] { return Owned(Bread); }, bread);
   talk("the mayor has his bread");
-  talk(nullptr);  // once a day
+  TalkTo("镇长 罗恩", "Panel_Interaction_Info");  // once a day
+  WaitUntil("the talk is over", [] {
+    TapWithoutLooking("Panel_Chat/Sprite_BG", 1);
+    return !Sees("Panel_Interaction_Info");
+  });
+  TapWithoutLooking("Panel_Chat/Sprite_BG", 1);
+  Expect("a tap too many doesn't open the chat", [] { return !Sees("Panel_ChatAbove"); });
   ExpectEqual(
       "bread", [] { return Owned(Bread); }, bread - 3);
   ExpectEqual("gold", Gold, gold + 200);

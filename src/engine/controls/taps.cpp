@@ -86,12 +86,18 @@ bool IsMeantForAnother(Vector2 position, const Object& under) {
   return isSurprise && g_seen - Last().end < kLookUp;
 }
 
+// The world, or a part of the HUD.
+bool IsBehind(const Tap& last, base::Ptr<Object> under) {
+  if (!under) return true;
+  const bool isGone = !last.object || !last.object->ActiveInScene();
+  return isGone && !under->GetAbove<NewOnScreen>() && !TakesEach(*under);
+}
 bool IsSecond(Vector2 position, base::Ptr<Object> under) {
   const Tap& first = Last();
   if (!IsSamePlace(position, first.position)) return false;
   const double since = g_seen - first.end;
   // Who taps a talk away doesn't know which page is the last one, and goes on until it has noticed.
-  if (!under && first.isFast && since < kNoticed && GoesOn()) return true;
+  if (first.isFast && IsBehind(first, under) && since < kNoticed && GoesOn()) return true;
   if (since >= kDoubleTap) return false;
   if (!under) return !first.onWorld;  // who taps the ground again and again means it
   return first.object != under || !TakesEach(*under);

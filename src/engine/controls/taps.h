@@ -11,7 +11,7 @@ namespace engine {
 struct Touch;
 
 // On what is made to be tapped fast, like an attack button or a "+": there each tap counts. Text fields don't need it.
-// Who still taps when it has just gone doesn't mean the world behind it.
+// Who still taps when it has just gone doesn't mean the world or the HUD behind it.
 class FastTaps final : public Component {};
 
 // On what pays, destroys or can't be undone, and on what would lead away somebody who only taps on.
