@@ -41,7 +41,8 @@ struct TeamWorld : Zone {
     Table(R"(<idspace id="StringMessage"><row name="TeamCntBuy" chs="buy {0} {1}"/>
       <row name="TeamMemberCntInvalid" chs="at least {0}"/> <row name="JoinTeam" chs="{0}"/>
       <row name="LevelIs" chs="!"/></idspace>)");
-    Table(R"(<idspace id="StringLabel"><row name="WorldBossResGold" chs="x{0}"/></idspace>)");
+    Table(R"(<idspace id="StringLabel"><row name="WorldBossResGold" chs="x{0}"/>
+      <row name="cjdw" chs="found"/> <row name="tcld" chs="withdraw"/></idspace>)");
     TEXT::BindTable();
     TablesReady::DungeonMap();
     PLAYER::current_character_uid = MyUid;
@@ -216,6 +217,41 @@ TEST(Teams, OnlyWhoWaitsForATeamIsShownItsLobby) {
     if (refused) world.Receive(PKS_ZC_ANSWER_ASK_JOIN_TEAM{.captainName = "fellow1"});
     world.Lead(Well, {Fellow(1)});  // that captain's team, or one that has invited the player later
     EXPECT_EQ(UI::IsPanelVisible<Lobby>(), !refused);
+  }
+}
+
+// The buttons that lead out of a team lie where those were that lead into it, and the answer takes a while.
+TEST(Teams, WhoTapsOnUntilItIsInATeamStaysThere) {
+  const auto tap = [](TeamWorld& world, Vector2 pixel, float pause) {
+    InputDevice::FeedTouch(1, TouchPhase::Began, pixel);
+    InputDevice::FeedTouch(1, TouchPhase::Ended, pixel);
+    world.Run(pause);
+  };
+  for (const bool founds : {true, false}) {
+    TeamWorld world;
+    Teams::Clear();
+    Teams::NewTeamType = Well;
+    world.Receive(PKS_ZC_TEAM_TYPE_LIST{.teamList = {{5, Well, 1, 1, {Fellow(1)}}}});
+    const auto lobby = world.Open<Panel_TeamNormalDungeon>();
+    world.Run(1.1f);
+    const Vector2 pixel = lobby[founds ? "Sprite_Func" : "Sprite_Join"].Pixel();
+    tap(world, pixel, 0.5f);
+    if (founds) {
+      EXPECT_TRUE(world.Sent<PKS_CZ_CREATE_TEAM>());
+      world.Lead(Well);
+    } else {
+      EXPECT_TRUE(world.Sent<PKS_CZ_JOIN_TEAM>());
+      world.Receive(
+          PKS_ZC_CREATE_TEAM{.result = 1, .teamID = 5, .teamType = Well, .captainUid = 1, .memberList = {Fellow(1)}});
+      world.Receive(PKS_ZC_TEAM_TYPE_LIST{.teamList = {{5, Well, 1, 1, {Fellow(1), Fellow(MyUid)}}}});
+    }
+    const auto leaves = [&] { return world.Sent<PKS_CZ_UNPUBLISH_TEAM>() || world.Sent<PKS_CZ_QUIT_TEAM>(); };
+    world.Frame();
+    tap(world, pixel, 0.5f);
+    tap(world, pixel, 1.1f);
+    EXPECT_FALSE(leaves()) << founds;
+    tap(world, pixel, 0.5f);
+    EXPECT_TRUE(leaves()) << founds << ": it has seen where it is";
   }
 }
 
