@@ -399,8 +399,8 @@ TEST_F(Touching, NobodyPaysByATapThatWasMeantForSomethingElse) {
   }
 }
 
-// Who taps a talk away doesn't know which page is the last one. What lies behind it isn't meant.
-TEST_F(Touching, WhoTapsOnWhenATalkHasEndedTouchesNothingBehindIt) {
+// What lies behind what has been tapped away isn't meant. Of a talk nobody knows which page is the last one.
+TEST_F(Touching, WhoTapsOnWhenAWindowOrATalkHasGoneTouchesNothingBehindIt) {
   const auto stick = world.NewObject("player")->Add<Joystick>();
   stick->touchStart += [](Joystick&) { g_touched += "world "; };
   auto talk = Box("talk", 0);
@@ -419,7 +419,8 @@ TEST_F(Touching, WhoTapsOnWhenATalkHasEndedTouchesNothingBehindIt) {
     EXPECT_EQ(tap(middle), "");
   };
   end();
-  EXPECT_EQ(tap(middle), "world ") << "a button is tapped once";
+  EXPECT_EQ(tap(middle) + tap(middle), "");
+  EXPECT_EQ(tap(middle) + tap(middle), "world world ") << "the ground is tapped as fast as one likes";
   talk->object->Add<FastTaps>();
   end();
   EXPECT_EQ(tap(middle) + tap(middle) + tap(middle), "");

@@ -33,7 +33,8 @@ struct Tap {
   Vector2 position;
   double end = -kDoubleTap;
   base::Ref<Object> object;
-  bool onWorld = false, isFast = false;
+  float untilWorld = 0;  // for so many seconds the next tap there doesn't mean the world
+  bool isFast = false;
 };
 Tap& Last() {
   static Tap last;
@@ -98,9 +99,8 @@ bool IsSecond(Vector2 position, base::Ptr<Object> under) {
   const double since = g_seen - first.end;
   // Who taps a talk away doesn't know which page is the last one, and goes on until it has noticed.
   if (first.isFast && IsBehind(first, under) && since < kNoticed && GoesOn()) return true;
-  if (since >= kDoubleTap) return false;
-  if (!under) return !first.onWorld;  // who taps the ground again and again means it
-  return first.object != under || !TakesEach(*under);
+  if (!under) return since < first.untilWorld;
+  return since < kDoubleTap && (first.object != under || !TakesEach(*under));
 }
 
 bool IsUnwanted(Vector2 position) {
@@ -123,7 +123,9 @@ bool IsUnwanted(Vector2 position) {
 void Taps::Remember(const Touch& touch) {
   const auto& tapped = touch.pressed;
   const bool isFast = tapped && tapped->Get<FastTaps>(), isCurtain = tapped && tapped->Get<Curtain>();
-  Last() = {touch.position, g_seen, tapped, touch.onWorld, isFast};
+  // Behind a window that has been tapped away nothing is meant. The ground is tapped as fast as one likes.
+  const float untilWorld = touch.onWorld ? 0 : tapped && !isCurtain ? kRhythm : kDoubleTap;
+  Last() = {touch.position, g_seen, tapped, untilWorld, isFast};
   if (!touch.onWorld && (!tapped || isCurtain) && !isFast) return GoOnUnheard(touch.position);
   const bool goesOn = GoesOn(touch.position), isSame = goesOn && g_run.first == tapped;
   if (!goesOn && isFast && g_run.isHabit && GoesOn()) g_run.places.push_back(touch.position);

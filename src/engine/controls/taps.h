@@ -4,7 +4,7 @@
 // Which taps count.
 // - The second tap of a double one doesn't: the first may have put something else under the finger.
 // - Who taps on at one place, less than a second apart, means what lay there at the first of these taps. So no such tap
-//   pays for anything else, nor gets to a screen that has come up by itself.
+//   pays for anything else, nor gets to the world, or to a screen that has come up by itself.
 // - Nor does one on an object that rests, or on a screen that came up just before.
 // Strokes that begin there work as always.
 namespace engine {
