@@ -2,6 +2,7 @@
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "engine/core/scene.h"
+#include "engine/platform/input_device.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/ui_root.h"
 #include "features/arena/pvp_exp_manager.h"
@@ -140,6 +141,30 @@ TEST_F(Bag, UsesAsManyAsThePlayerChooses) {
   world.Receive(PKS_ZC_ITEM_USE{.TypeId = Potion, .InstanceId = 7});
   world.Run(0.5f);
   EXPECT_FALSE(ask.Shown());
+}
+
+TEST_F(Bag, WhoTapsOnKeepsWhatItHasOpened) {
+  const struct {
+    int item;
+    const char *button, *box;
+  } cases[] = {{Potion, "Sprite_Func", "Panel_UseItem"}, {Ore, "Sprite_GetWay", "Panel_GetMaterialNew"}};
+  world.Give(3, Ore, 5);
+  world.Give(4, Potion, 5);
+  auto bag = world.Open<Panel_PackageNew>();
+  for (auto& [item, button, box] : cases) {
+    Cell(bag, item).Click();
+    world.Run(2);
+    const Vector2 place = Part(UI::FindPanel("Panel_ItemDetail")->object)[button].Pixel();
+    const auto tap = [&](float pause) {
+      InputDevice::FeedTouch(1, TouchPhase::Began, place);
+      InputDevice::FeedTouch(1, TouchPhase::Ended, place);
+      world.Run(pause);
+      return UI::IsPanelVisible(box);
+    };
+    EXPECT_TRUE(tap(0.5f) && tap(0.5f) && tap(1.2f)) << box;
+    EXPECT_FALSE(UI::IsPanelVisible("Panel_ItemOperation")) << "its buttons lie below " << box;
+    EXPECT_FALSE(tap(1.2f)) << "after a pause it is meant: " << box;
+  }
 }
 
 TEST_F(Bag, ALongStoryLeavesTheButtonsOnTheScreen) {
