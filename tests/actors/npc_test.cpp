@@ -176,6 +176,27 @@ TEST(Npc, AnErrandThatWaitsForRoomIsNotInTheWay) {
   EXPECT_EQ(town.Sent<PKS_CZ_QUEST_COMPLETE>()->quest_id, Main);
 }
 
+// The main quest may lead to the same person later on.
+TEST(Npc, PromisesTheRewardOfTheErrandThatIsDone) {
+  constexpr int Errand = 300;
+  Town town;
+  town.Lines({"Thanks"});
+  town.MainQuest(false);
+  town.Table(
+      R"(<idspace id="Quest"><row id="300" Tag="3" complete_trigger="ZhenZhang" dialog_complete="1"/></idspace>)");
+  auto errand = base::Make<Quest>();
+  errand->ID = Errand;
+  errand->data = DataListManager::inst.GetData("Quest", Errand);
+  errand->IsComplete = true;
+  for (auto reward : {"1:1:80:80:10000", "3:1:300:300:10000"})
+    errand->RewardList.push_back(PLAYER::ParseReward(reward));
+  QuestManager::questDic.Set(Errand, errand);
+  town.Says(Town::Mayor, "NPC_QuestInfo", 1);
+  EXPECT_EQ(town.Talk()["RewardGrid"]->ChildCount(), 2);
+  town.Touch();
+  EXPECT_EQ(town.Sent<PKS_CZ_QUEST_COMPLETE>()->quest_id, Errand);
+}
+
 // A quest leads to its person as soon as it has news, even in the middle of a talk.
 TEST(Npc, GoesOnWhenAskedAgain) {
   Town town;

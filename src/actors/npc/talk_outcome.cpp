@@ -59,7 +59,7 @@ bool Panel_Interaction_Info::IsChallenge() const {
 }
 
 void Panel_Interaction_Info::ShowRewards() {
-  auto quest = IsTrigger(QuestManager::curMainQuest) ? QuestManager::curMainQuest
+  auto quest = CanHandIn(QuestManager::curMainQuest) ? QuestManager::curMainQuest
                : IsTrigger(curBrunchQuest)           ? curBrunchQuest
                                                      : TreasureQuest();
   FillRewards(RewardGrid(), quest ? UI::RewardsOf(quest->RewardList) : std::vector<UI::Reward>());
