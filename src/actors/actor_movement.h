@@ -27,6 +27,7 @@ class ActorMovement : public ActorPart<ActorMovement> {
   void OnMoveStart();
   void PlayRunAnim();
   void OnMoveEnd();
+  void StopAutoPath();  // if it stands where it was led to: there the fight for its quest begins
   void OnChaseStart();
   void CheckChase();
   bool OnChase(float deltaTime);                               // true when the chase is over
@@ -57,7 +58,6 @@ class ActorMovement : public ActorPart<ActorMovement> {
  private:
   void BeginWay(Vec2 from, Vec2 to);  // and times its first leg
   void GreetNearestNPC();
-  void StopAutoPath();
   void DigTreasure();
 
   std::deque<Vec2> m_path;  // corners after the next one

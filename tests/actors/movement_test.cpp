@@ -451,6 +451,14 @@ TEST(WhereTheHeroWalks, WhoIsLedRunsToTheEndOfTheWay) {
   EXPECT_NE(me.Pos(), Vec2(6, 0)) << "it doesn't leap";
 }
 
+// The server may have it a step away. The fight for a quest begins at the end of the way.
+TEST(WhereTheHeroWalks, WhoIsLedToWhereItStandsHasArrived) {
+  Told zone;
+  NET::GAME_REQ::Request_AutoPathFinding("Boar", PathTarget::Monster);
+  zone.Walk(Zone::Me, {1, 0}, {0, 0}, 0.2f);
+  EXPECT_FALSE(PLAYER::isAutoPathfinding);
+}
+
 // On a mount, in another costume or shape, or since a family has taken it in.
 TEST(WhereTheHeroWalks, WhoIsLedRunsOnWhenItLooksOtherwise) {
   Told zone;

@@ -56,7 +56,10 @@ void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   const auto [duration, leaps] = m.movetype == Move::COMMON ? TimeWay(actor, from, to, m.duration)
                                                             : MoveTiming{m.duration, m.movetype == Move::Charge};
   if (leaps) actor.BindPosition(true);
-  if (!actor.IsMove() && VekUtil::GetDistance(actor.Pos(), to) < Arrived) return;  // a blow that has begun goes on
+  if (!actor.IsMove() && VekUtil::GetDistance(actor.Pos(), to) < Arrived) {  // a blow that has begun goes on
+    if (mine) actor.StopAutoPath();
+    return;
+  }
   actor.SetChaseTarget(m.target_id);
   actor.SetDuration(duration);
   actor.SetSpeedScale(m.speed_scale > 0 && std::isfinite(m.speed_scale) ? m.speed_scale : 1);
