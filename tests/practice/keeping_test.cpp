@@ -99,3 +99,12 @@ TEST(PracticeKeeping, ReadsOlderFilesAndKeepsWhatItDoesNotKnow) {
   game.Restart();
   EXPECT_NE(TextOfFile(file).find("<Orchard value=\"7\""), std::string::npos);
 }
+
+TEST(PracticeKeeping, AWorldWithoutItsTablesLeavesTheCharactersAsTheyAre) {
+  TempFolder folder;
+  const auto file = folder.path + "/characters.xml";
+  std::ofstream(file) << "<Characters><Character uid='10001' account='anna' server='1' name='A' job='ChuXinZ'>"
+                         "<Currency id='1' value='5000'/></Character></Characters>";
+  EXPECT_THROW(practice::World(folder.path, file), std::runtime_error);
+  EXPECT_NE(TextOfFile(file).find("value=\"5000\""), std::string::npos) << TextOfFile(file);
+}
