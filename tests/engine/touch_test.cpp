@@ -483,6 +483,12 @@ TEST_F(Touching, WhoStrikesAnswersAQuestionSoonButNotByAStroke) {
   strike();
   EXPECT_EQ(tap(yes), "") << "for a moment it may still be a stroke";
   EXPECT_EQ(tap(yes), "answer:tap ");
+
+  strike();
+  for (const int covers : {0, 1}) question->Child(covers)->SetActive(false);
+  tap(attack);
+  tap(skill);
+  EXPECT_EQ(tap(yes), "answer:tap ") << "one thumb strikes on beside the question, the other answers";
 }
 
 TEST_F(Touching, WhatAwaitsAPauseIsTappedAfterOne) {

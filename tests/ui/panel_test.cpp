@@ -225,7 +225,7 @@ TEST(Panel, LeavesAloneWhoeverGoesOnTapping) {
       {"buys on", buy, 3, false, 0.5f, there, -1},
       {"has stopped", attack, 3, false, 1.1f, there, 1.1},
       {"looks and taps", attack, 3, false, 0.7f, elsewhere, 0.7},
-      {"strikes and then answers elsewhere", attack, 3, false, 0.4f, elsewhere, 1.25},
+      {"strikes and then answers elsewhere", attack, 3, false, 0.4f, elsewhere, 0.85},
       {"has tapped once, and it comes late", buy, 1, false, 0.5f, there, 0.5},
       {"has asked for it", buy, 3, true, 0.5f, there, 0.5},
       {"strikes, and that ends the fight", attack, 3, true, 0.4f, there, -1},

@@ -84,7 +84,7 @@ bool IsMeantForAnother(Vector2 position, const Object& under) {
   const bool isSurprise = g_run.isHabit && screen && !screen->isAsked && g_run.screen != screen;
   const bool isFirst = g_run.first == &under && g_run.words == WordsOn(under);
   if (GoesOn(position)) return !isFirst && (isSurprise || under.Get<Costly>());
-  return isSurprise && g_seen - Last().end < kLookUp;
+  return isSurprise && g_seen - Last().end < kLookUp && screen->Seen() < kLookUp;
 }
 
 // The world, or a part of the HUD.
