@@ -366,6 +366,25 @@ TEST_F(Smithy, TheOfferToForgeGoesWithItsMaterials) {
   }
 }
 
+TEST_F(Smithy, WhoTapsOnTheOfferToForgeKeepsTheForge) {
+  world.Table(R"(<idspace id="EquipForge">
+    <r id="101" item1="400" count1="1" item2="401" count2="1" item3="402" count3="1" price="50"/></idspace>)");
+  world.Give(1, Stone);
+  world.Give(2, Powder);
+  PLAYER::matForgeList = {world.Give(3, Ore)};
+  PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem);
+  world.Run(2);
+  const Vector2 place = Part(UI::FindPanel("Panel_ForgeFast")->object)["Sprite_Equip"].Pixel();
+  const auto tap = [&](float pause) {
+    InputDevice::FeedTouch(1, TouchPhase::Began, place);
+    InputDevice::FeedTouch(1, TouchPhase::Ended, place);
+    world.Run(pause);
+    return UI::IsPanelVisible<Panel_EquipForge>();
+  };
+  EXPECT_TRUE(tap(0.5f) && tap(0.5f) && tap(1.2f)) << "the offer lay beside it, and has gone";
+  EXPECT_FALSE(tap(1.2f)) << "after a pause it is meant";
+}
+
 TEST_F(Smithy, AllThatIsBetterIsPutOnInOneVisitToTheBag) {
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem,
                         {world.Give(1, Sword), world.Give(2, Boots), world.Give(3, Hat)});
