@@ -167,6 +167,32 @@ TEST_F(Bag, WhoTapsOnKeepsWhatItHasOpened) {
   }
 }
 
+TEST_F(Bag, WhoTapsOnAfterPuttingOnAHatStaysInTheBag) {
+  constexpr int Hat = 100;
+  world.Table(
+      R"(<idspace id="Card"><r id="100" Type="1" ItemType="6" sexLimit="2" IsVisible="1" pileMaxNum="1"/></idspace>)");
+  world.Give(7, Hat);
+  auto bag = world.Open<Panel_PackageNew>();
+  bag.Click("Tab5");
+  world.Run(0.5f);
+  Cell(bag, Hat).Click();
+  world.Run(2);
+  const Vector2 place = Part(UI::FindPanel("Panel_ItemDetail")->object)["Sprite_Func"].Pixel();
+  const auto tap = [&](float pause) {
+    InputDevice::FeedTouch(1, TouchPhase::Began, place);
+    InputDevice::FeedTouch(1, TouchPhase::Ended, place);
+    world.Run(pause);
+    return UI::IsPanelVisible<Panel_ItemOperation>();
+  };
+  tap(0.3f);
+  ASSERT_EQ(world.Sent<PKS_CZ_CARD_EQUIP>().value().card_uid, 7u);
+  world.Receive(PKS_ZC_CARD_EQUIP{.card_uid = 7});
+  world.Run(0.2f);
+  ASSERT_FALSE(UI::IsPanelVisible<Panel_ItemDetail>());
+  EXPECT_FALSE(tap(0.5f) || tap(1.2f)) << "the way to the workshop lies there";
+  EXPECT_TRUE(tap(0.5f)) << "after a pause it is meant";
+}
+
 TEST_F(Bag, ALongStoryLeavesTheButtonsOnTheScreen) {
   std::string story;
   for (int i = 0; i < 400; ++i) story += "风";
