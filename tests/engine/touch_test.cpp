@@ -436,6 +436,13 @@ TEST_F(Touching, WhoTapsOnWhenAWindowOrATalkHasGoneTouchesNothingBehindIt) {
   end();
   EXPECT_EQ(tap(middle) + tap(middle) + tap(middle), "");
   EXPECT_EQ(tap(middle), "hud:tap ");
+
+  auto window = Box("window", 1);
+  window->object->Add<NewOnScreen>();
+  Listen(window).click = [](Ptr<Object> o) { o->SetActive(false); };
+  world.Run(1.1f);
+  EXPECT_EQ(tap(middle) + tap(middle) + tap(middle), "");
+  EXPECT_EQ(tap(middle), "hud:tap ");
 }
 
 // The first tap may come before anybody can have seen the button. The next one is meant for it.

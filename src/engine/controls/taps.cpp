@@ -33,8 +33,8 @@ struct Tap {
   Vector2 position;
   double end = -kDoubleTap;
   base::Ref<Object> object;
-  float untilWorld = 0;  // for so many seconds the next tap there doesn't mean the world
-  bool isFast = false;
+  float holds = 0;         // for so many seconds the next tap there doesn't mean the world behind it …
+  bool coversHud = false;  // … nor the HUD
 };
 Tap& Last() {
   static Tap last;
@@ -87,20 +87,17 @@ bool IsMeantForAnother(Vector2 position, const Object& under) {
   return isSurprise && g_seen - Last().end < kLookUp && screen->Seen() < kLookUp;
 }
 
-// The world, or a part of the HUD.
 bool IsBehind(const Tap& last, base::Ptr<Object> under) {
   if (!under) return true;
   const bool isGone = !last.object || !last.object->ActiveInScene();
-  return isGone && !under->GetAbove<NewOnScreen>() && !TakesEach(*under);
+  return last.coversHud && isGone && !under->GetAbove<NewOnScreen>() && !TakesEach(*under);
 }
 bool IsSecond(Vector2 position, base::Ptr<Object> under) {
   const Tap& first = Last();
   if (!IsSamePlace(position, first.position)) return false;
   const double since = g_seen - first.end;
-  // Who taps a talk away doesn't know which page is the last one, and goes on until it has noticed.
-  if (first.isFast && IsBehind(first, under) && since < kNoticed && GoesOn()) return true;
-  if (!under) return since < first.untilWorld;
-  return since < kDoubleTap && (first.object != under || !TakesEach(*under));
+  if (IsBehind(first, under) && since < first.holds && GoesOn()) return true;
+  return under && since < kDoubleTap && (first.object != under || !TakesEach(*under));
 }
 
 bool IsUnwanted(Vector2 position) {
@@ -123,9 +120,10 @@ bool IsUnwanted(Vector2 position) {
 void Taps::Remember(const Touch& touch) {
   const auto& tapped = touch.pressed;
   const bool isFast = tapped && tapped->Get<FastTaps>(), isCurtain = tapped && tapped->Get<Curtain>();
-  // Behind a window that has been tapped away nothing is meant. The ground is tapped as fast as one likes.
-  const float untilWorld = touch.onWorld ? 0 : tapped && !isCurtain ? kRhythm : kDoubleTap;
-  Last() = {touch.position, g_seen, tapped, untilWorld, isFast};
+  // Who taps a window away and taps on means nothing behind it. Of a talk nobody knows which page is the last one. The
+  // ground is tapped as fast as one likes.
+  const float holds = touch.onWorld ? 0 : isFast ? kNoticed : tapped && !isCurtain ? kRhythm : kDoubleTap;
+  Last() = {touch.position, g_seen, tapped, holds, isFast || (tapped && tapped->GetAbove<NewOnScreen>())};
   if (!touch.onWorld && (!tapped || isCurtain) && !isFast) return GoOnUnheard(touch.position);
   const bool goesOn = GoesOn(touch.position), isSame = goesOn && g_run.first == tapped;
   if (!goesOn && isFast && g_run.isHabit && GoesOn()) g_run.places.push_back(touch.position);
