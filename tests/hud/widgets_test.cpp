@@ -1,6 +1,8 @@
 // The HUD's smaller widgets, alone.
 #include "actors/zone.h"
+#include "app/steps.h"
 #include "config/text.h"
+#include "engine/platform/input_device.h"
 #include "engine/platform/storage.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -88,6 +90,32 @@ TEST(HudQuests, ShowTheirProgressAndAreFollowed) {
   QuestManager::questDic[1]->IsComplete = true;
   tracker->OnInvalidate();
   EXPECT_EQ(first["Label_mainlabel2"].Text(), "Go back") << "the same row: a finger may be on it";
+}
+
+TEST(HudQuests, WhoTapsOnKeepsTheDungeonThatHasOpened) {
+  WidgetHud hud;
+  hud.Table(
+      "<idspace id='Stage'><row id='101' Type='1' AreaID='1' StageOrder='1' PreStage='-1' NextStage='-1'/></idspace>");
+  hud.Table("<idspace id='DungeonText'><row id='101'/></idspace>");
+  TablesReady::DungeonMap();
+  hud.Table("<idspace id='Quest'><row id='1' Tag='1' Guide='2:101'/></idspace>");
+  auto quest = base::Make<Quest>();
+  quest->ID = 1;
+  quest->data = DataListManager::inst.GetData("Quest", 1);
+  QuestManager::questDic.Set(1, quest);
+  auto tracker = hud.Hang<Widget_Quest>();
+  tracker->object->SetLocalPosition({-600, 0, 0});  // beside the dungeon's window
+  tracker->OnInit();
+  hud.Run(1);
+  const Vector2 row = Part(Part(tracker->object)["Grid"].object->Child(0)).Pixel();
+  const auto tap = [&](float pause) {
+    InputDevice::FeedTouch(1, TouchPhase::Began, row);
+    InputDevice::FeedTouch(1, TouchPhase::Ended, row);
+    hud.Run(pause);
+    return UI::IsPanelVisible("Panel_DungeonEntry");
+  };
+  EXPECT_TRUE(tap(0.5f) && tap(0.5f) && tap(1.2f));
+  EXPECT_FALSE(tap(1.2f)) << "after a pause it is meant";
 }
 
 TEST(HudQuests, TellWhatOpensNext) {
