@@ -14,11 +14,13 @@
 #include "features/dungeons/panel_dungeon_entry.h"
 #include "features/dungeons/panel_dungeon_fail.h"
 #include "features/dungeons/panel_dungeon_res_card.h"
+#include "features/dungeons/panel_dungeon_stage.h"
 #include "features/dungeons/panel_dungeon_wipe_res.h"
 #include "features/dungeons/run_rewards.h"
 #include "features/dungeons/victory.h"
 #include "features/dungeons/wonderland.h"
 #include "features/quests/guide_manager.h"
+#include "hud/panel_battle.h"
 #include "net/messages/world.h"
 #include "net/net.h"
 #include "net/requests/world.h"
@@ -340,6 +342,25 @@ TEST(Dungeons, NoCardIsPaidBeforeItsPriceCouldBeRead) {
   EXPECT_FALSE(asksBy("Card1")) << "taps on and on";
   world.Run(1.2f);
   EXPECT_TRUE(asksBy("Card2"));
+}
+
+TEST(Dungeons, TheCardsOfTheHubAreTappedWhole) {
+  Dungeons world;
+  world.PrepareScreens();
+  const auto tapOpens = [&](auto place) {
+    const Part card = world.Open<Panel_Battle>()["Single"];
+    world.Run(2);
+    const Vector2 pixel = place(card["Texture"].Pixel(), card["Sprite_Enter"].Pixel());
+    InputDevice::FeedTouch(1, TouchPhase::Began, pixel);
+    InputDevice::FeedTouch(1, TouchPhase::Ended, pixel);
+    world.Run(2);
+    const bool isOpen = UI::IsPanelVisible("Panel_DungeonStage");
+    UI::HidePanel<Panel_DungeonStage>();
+    return isOpen;
+  };
+  EXPECT_TRUE(tapOpens([](Vector2 picture, Vector2) { return picture; }));
+  EXPECT_TRUE(tapOpens([](Vector2, Vector2 button) { return button; }));
+  EXPECT_TRUE(tapOpens([](Vector2 picture, Vector2 button) { return button + (picture - button) / 5; })) << "the text";
 }
 
 TEST(Dungeons, AStageWithoutEntriesNamesTheSweepsOfADayAndLeavesTheRunAlone) {
