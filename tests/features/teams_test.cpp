@@ -4,6 +4,7 @@
 #include "app/steps.h"
 #include "base/number.h"
 #include "config/text.h"
+#include "engine/platform/input_device.h"
 #include "engine/widgets/label.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/dungeon_store.h"
