@@ -35,7 +35,8 @@ struct Straying {
 
 void WatchFooting(double frame) {
   constexpr double Longest = 0.7, MostOfAFrame = 0.1;  // seconds; who only waits does so in long frames
-  constexpr float Corner = 1.5f;                       // of a cell, from side to side
+  // From side to side, in cells. On a slow line many begin their way elsewhere than the server has them.
+  const float corner = TheStage().options.mishap == Mishap::LateAnswers ? 3 : 1.5f;
   static std::map<int, Straying> strayed;
   std::map<int, Straying> stillStrayed;
   for (const auto& [id, actor] : CharacterManager::m_actor_list) {
@@ -43,7 +44,7 @@ void WatchFooting(double frame) {
     const auto before = strayed.find(id);
     Straying& now = stillStrayed[id] = before != strayed.end() ? before->second : Straying{actor->Pos()};
     now.seconds += std::min(frame, MostOfAFrame);
-    if (now.isTold || now.seconds <= Longest || Vec2::GetRange(now.since, actor->Pos()) <= Corner) continue;
+    if (now.isTold || now.seconds <= Longest || Vec2::GetRange(now.since, actor->Pos()) <= corner) continue;
     now.isTold = true;
     LogInfo(Format("{0} {1} strays at {2} on its way from {3} to {4}", KindOf(*actor), actor->Info->name,
                    actor->Pos().ToString(), actor->Info->cPos.ToString(), actor->Info->dPos.ToString()));
