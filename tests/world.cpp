@@ -145,6 +145,11 @@ static void Leave(Vector2 pixel) {
   World::Current().Frame();
 }
 
+void World::TapAt(Vector2 pixel, float pause) {
+  InputDevice::FeedTouch(kFinger, TouchPhase::Began, pixel);
+  InputDevice::FeedTouch(kFinger, TouchPhase::Ended, pixel);
+  Run(pause);
+}
 void Part::Click() const { Hold(0); }
 void Part::TapOn() const {
   InputDevice::FeedTouch(kFinger, TouchPhase::Began, Pixel());

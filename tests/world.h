@@ -57,6 +57,7 @@ class World {
 
   void Run(float seconds);  // of game time
   void Frame(int count = 1);
+  void TapAt(Vector2 pixel, float pause);  // whatever lies there, heard or not; then it runs on
 
   // An object on the user interface, with a component.
   template <class T>

@@ -351,9 +351,7 @@ TEST(Dungeons, TheCardsOfTheHubAreTappedWhole) {
     const Part card = world.Open<Panel_Battle>()["Single"];
     world.Run(2);
     const Vector2 pixel = place(card["Texture"].Pixel(), card["Sprite_Enter"].Pixel());
-    InputDevice::FeedTouch(1, TouchPhase::Began, pixel);
-    InputDevice::FeedTouch(1, TouchPhase::Ended, pixel);
-    world.Run(2);
+    world.TapAt(pixel, 2);
     const bool isOpen = UI::IsPanelVisible("Panel_DungeonStage");
     UI::HidePanel<Panel_DungeonStage>();
     return isOpen;

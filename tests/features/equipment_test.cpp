@@ -376,9 +376,7 @@ TEST_F(Smithy, WhoTapsOnTheOfferToForgeKeepsTheForge) {
   world.Run(2);
   const Vector2 place = Part(UI::FindPanel("Panel_ForgeFast")->object)["Sprite_Equip"].Pixel();
   const auto tap = [&](float pause) {
-    InputDevice::FeedTouch(1, TouchPhase::Began, place);
-    InputDevice::FeedTouch(1, TouchPhase::Ended, place);
-    world.Run(pause);
+    world.TapAt(place, pause);
     return UI::IsPanelVisible<Panel_EquipForge>();
   };
   EXPECT_TRUE(tap(0.5f) && tap(0.5f) && tap(1.2f)) << "the offer lay beside it, and has gone";

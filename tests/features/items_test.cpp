@@ -2,7 +2,6 @@
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "engine/core/scene.h"
-#include "engine/platform/input_device.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/ui_root.h"
 #include "features/arena/pvp_exp_manager.h"
@@ -156,9 +155,7 @@ TEST_F(Bag, WhoTapsOnKeepsWhatItHasOpened) {
     world.Run(2);
     const Vector2 place = Part(UI::FindPanel("Panel_ItemDetail")->object)[button].Pixel();
     const auto tap = [&](float pause) {
-      InputDevice::FeedTouch(1, TouchPhase::Began, place);
-      InputDevice::FeedTouch(1, TouchPhase::Ended, place);
-      world.Run(pause);
+      world.TapAt(place, pause);
       return UI::IsPanelVisible(box);
     };
     EXPECT_TRUE(tap(0.5f) && tap(0.5f) && tap(1.2f)) << box;
@@ -179,9 +176,7 @@ TEST_F(Bag, WhoTapsOnAfterPuttingOnAHatStaysInTheBag) {
   world.Run(2);
   const Vector2 place = Part(UI::FindPanel("Panel_ItemDetail")->object)["Sprite_Func"].Pixel();
   const auto tap = [&](float pause) {
-    InputDevice::FeedTouch(1, TouchPhase::Began, place);
-    InputDevice::FeedTouch(1, TouchPhase::Ended, place);
-    world.Run(pause);
+    world.TapAt(place, pause);
     return UI::IsPanelVisible<Panel_ItemOperation>();
   };
   tap(0.3f);

@@ -4,7 +4,6 @@
 #include "app/steps.h"
 #include "base/number.h"
 #include "config/text.h"
-#include "engine/platform/input_device.h"
 #include "engine/widgets/label.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/dungeon_store.h"
@@ -223,11 +222,6 @@ TEST(Teams, OnlyWhoWaitsForATeamIsShownItsLobby) {
 
 // The buttons that lead out of a team lie where those were that lead into it, and the answer takes a while.
 TEST(Teams, WhoTapsOnUntilItIsInATeamStaysThere) {
-  const auto tap = [](TeamWorld& world, Vector2 pixel, float pause) {
-    InputDevice::FeedTouch(1, TouchPhase::Began, pixel);
-    InputDevice::FeedTouch(1, TouchPhase::Ended, pixel);
-    world.Run(pause);
-  };
   for (const bool founds : {true, false}) {
     TeamWorld world;
     Teams::Clear();
@@ -236,7 +230,7 @@ TEST(Teams, WhoTapsOnUntilItIsInATeamStaysThere) {
     const auto lobby = world.Open<Panel_TeamNormalDungeon>();
     world.Run(1.1f);
     const Vector2 pixel = lobby[founds ? "Sprite_Func" : "Sprite_Join"].Pixel();
-    tap(world, pixel, 0.5f);
+    world.TapAt(pixel, 0.5f);
     if (founds) {
       EXPECT_TRUE(world.Sent<PKS_CZ_CREATE_TEAM>());
       world.Lead(Well);
@@ -248,10 +242,10 @@ TEST(Teams, WhoTapsOnUntilItIsInATeamStaysThere) {
     }
     const auto leaves = [&] { return world.Sent<PKS_CZ_UNPUBLISH_TEAM>() || world.Sent<PKS_CZ_QUIT_TEAM>(); };
     world.Frame();
-    tap(world, pixel, 0.5f);
-    tap(world, pixel, 1.1f);
+    world.TapAt(pixel, 0.5f);
+    world.TapAt(pixel, 1.1f);
     EXPECT_FALSE(leaves()) << founds;
-    tap(world, pixel, 0.5f);
+    world.TapAt(pixel, 0.5f);
     EXPECT_TRUE(leaves()) << founds << ": it has seen where it is";
   }
 }

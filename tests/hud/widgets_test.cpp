@@ -2,7 +2,6 @@
 #include "actors/zone.h"
 #include "app/steps.h"
 #include "config/text.h"
-#include "engine/platform/input_device.h"
 #include "engine/platform/storage.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -109,9 +108,7 @@ TEST(HudQuests, WhoTapsOnKeepsTheDungeonThatHasOpened) {
   hud.Run(1);
   const Vector2 row = Part(Part(tracker->object)["Grid"].object->Child(0)).Pixel();
   const auto tap = [&](float pause) {
-    InputDevice::FeedTouch(1, TouchPhase::Began, row);
-    InputDevice::FeedTouch(1, TouchPhase::Ended, row);
-    hud.Run(pause);
+    hud.TapAt(row, pause);
     return UI::IsPanelVisible("Panel_DungeonEntry");
   };
   EXPECT_TRUE(tap(0.5f) && tap(0.5f) && tap(1.2f));
