@@ -87,8 +87,9 @@ TEST(Welfare, ASignInIsAnsweredOnce) {
   world.status.Signing->ReceiveDay = 3;
   world.Receive(*world.status.Signing);
   EXPECT_TRUE(world.Told("BoxGetSuccess"));
-  EXPECT_TRUE(screen->IsVisible()) << "until that is read";
-  world.Run(1);
+  world.Run(1.2f);
+  EXPECT_TRUE(screen->IsVisible()) << "a finger may be on its way to another page";
+  world.Run(0.5f);
   EXPECT_FALSE(screen->IsVisible());
 
   world.Open<Panel_Welfare>();
@@ -98,7 +99,7 @@ TEST(Welfare, ASignInIsAnsweredOnce) {
 
   screen->CloseSoon();
   screen.Click("Tab3");
-  world.Run(1);
+  world.Run(2);
   EXPECT_TRUE(screen->IsVisible()) << "the player looks for other gifts";
 
   screen.Click("Tab2");
@@ -108,14 +109,14 @@ TEST(Welfare, ASignInIsAnsweredOnce) {
     Part(screen["Month/Grid"]->Child(2)).TapOn();
   }
   EXPECT_TRUE(screen->IsVisible()) << "or a tap would go to the world behind it";
-  world.Run(1);
+  world.Run(1.6f);
   EXPECT_FALSE(screen->IsVisible());
 
   world.Open<Panel_Welfare>();
   screen.Click("Tab2");
   screen->CloseSoon();
   screen.Click("Sprite_GetBtn2");
-  world.Run(1);
+  world.Run(2);
   EXPECT_TRUE(screen->IsVisible()) << "the player is asked whether to pay for a missed day";
 }
 

@@ -72,10 +72,10 @@ Callback<void()> Panel_Welfare::PageNow() { return m_tabs->ChooseAgain(); }
 void Panel_Welfare::InitTab() { m_tabs->Choose(ShowTabs()); }
 
 Routine Panel_Welfare::Farewell() {
-  constexpr float Glance = 0.9f;
+  constexpr float ToRead = 0.9f, ToGoOn = 1.5f;  // a quick player has by then, or its tap would go to the world behind
   const int page = m_tabs->Index();
-  co_await Seconds(Glance);
-  co_await Until([] { return engine::Taps::Pause() > Glance; });  // or the next tap would go to the world behind it
+  co_await Seconds(ToRead);
+  co_await Until([] { return engine::Taps::Pause() > ToGoOn; });
   const auto open = UI::OpenScreens();
   const bool isLeft = m_tabs->Index() == page && (open.empty() || open.back() == this);
   if (isLeft) UI::HidePanel<Panel_Welfare>();
