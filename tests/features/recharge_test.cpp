@@ -1,6 +1,8 @@
 #include "net/messages/recharge.h"
+#include "app/sdk_util.h"
 #include "app/steps.h"
 #include "config/text.h"
+#include "engine/platform/sdk.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/world/collider.h"
 #include "features/recharge/bonus_treasure.h"
@@ -9,6 +11,7 @@
 #include "features/recharge/panel_vip.h"
 #include "features/recharge/panel_welfare_activity.h"
 #include "features/recharge/vip_manager.h"
+#include "features/recharge/vip_products.h"
 #include "login/server_manager.h"
 #include "notify/red_checks.h"
 #include "player/coin.h"
@@ -182,6 +185,32 @@ TEST(Recharge, WhoGoesOnClaimingBuysNothing) {
   offer(PackRow::Pay);
   EXPECT_EQ(taps(0.5f) + taps(0.5f), 0);
   EXPECT_EQ(taps(1.1f), 1);
+}
+
+TEST(Recharge, WhoTapsOnPaysOnce) {
+  struct Till final : ChannelSdk, ChannelSdk::Pay {
+    int sales = 0;
+    Pay* GetPay() override { return this; }
+    void Buy(const Texts&, const std::string&) override {
+      ++sales;
+      SDKUtil::IAPExternalCall("code=0&msg=");
+    }
+    Till() { Use(this); }
+    ~Till() override { Use(nullptr); }
+  } till;
+  RechargeWorld world;
+  world.Table(R"(<idspace id="VipRecharge"><row id="1" Type="2" Tag="1" Money="30"/></idspace>)");
+  VIPManager::Init();
+  auto product = UI::CreateListItem<ListItem_VIPItem>(UI::GetRoot(), {});
+  product->Init(VIPManager::RechargeItems.EntryAt(0).value);
+  const auto taps = [&](float pause) {
+    world.Run(pause);
+    Part(product->object).TapOn();
+    return std::exchange(till.sales, 0);
+  };
+  EXPECT_EQ(taps(1.1f), 1);
+  EXPECT_EQ(taps(0.5f) + taps(0.5f) + taps(0.9f), 0);
+  EXPECT_EQ(taps(1.1f), 1) << "it may be bought again";
 }
 
 TEST(Recharge, ACardTellsItsDaysUntilTodaysDiamondsAreTaken) {

@@ -10,6 +10,8 @@
 #include "config/game_constants.h"
 #include "config/rows.h"
 #include "config/text.h"
+#include "engine/controls/events.h"
+#include "engine/controls/taps.h"
 #include "features/lucky_draw/luck_draw.h"
 #include "features/recharge/bonus_treasure.h"
 #include "features/recharge/member_cards.h"
@@ -136,6 +138,9 @@ std::string RechargeItem::Price() const {
 void RechargeItem::Pay() const { VIPManager::PayForProduct(ToText(Type()), Name(), Cost()); }
 
 void VIPManager::PayForProduct(const std::string& productId, const std::string& productName, int productPrice) {
+  // It costs real money: who taps on doesn't mean to pay a second time.
+  const auto tapped = Pointer::Clicked();
+  if (const auto costly = tapped ? tapped->Get<Costly>() : nullptr) costly->StandForAnother();
   SDKUtil::YapForProduct({.id = productId,
                           .name = productName,
                           .price = productPrice,
