@@ -380,6 +380,23 @@ TEST(PetScreens, FightingAndAssistingNeedAFreeSlot) {
   EXPECT_EQ(detail["Label_EquipTxt"].Text(), "PetUnequip");
 }
 
+TEST(PetScreens, WhoTapsOnUntilAPetFightsKeepsItThere) {
+  PetScreensWorld world;
+  world.Own({world.Record(3, world.kOwl)});
+  auto button = world.Detail(3, Panel_PetDetail::InfoPage)["Sprite_Equip"];
+  button.Click();
+  EXPECT_TRUE(world.Sent<PKS_CZ_PET_FIGHTING>()->IsFighting);
+  world.Change({world.Record(3, world.kOwl, {.slot = 0})});
+  world.Receive(PKS_ZC_PET_FIGHTING{});
+  for (int i = 0; i < 3; ++i) {
+    world.Run(0.5f);
+    button.TapOn();
+    EXPECT_FALSE(world.Sent<PKS_CZ_PET_FIGHTING>());
+  }
+  button.Click();
+  EXPECT_FALSE(world.Sent<PKS_CZ_PET_FIGHTING>()->IsFighting) << "the player has read that it may rest now";
+}
+
 TEST(PetScreens, WhatThePlayerLacksCountsAsNone) {
   PetScreensWorld world;
   world.Own({world.Record(1, world.kFox)});
