@@ -397,6 +397,11 @@ TEST_F(Touching, NobodyPaysByATapThatWasMeantForSomethingElse) {
     caption->SetText(next);
     EXPECT_EQ(tap(0.5f), isHeard ? "below:tap " : "") << next;
   }
+  world.Run(1.1f);
+  EXPECT_EQ(tap(0.5f), "below:tap ");
+  caption->SetText("Take it");
+  below->object->Get<Costly>()->StandForTheSame();
+  EXPECT_EQ(tap(0.5f), "below:tap ") << "that was what it has paid for";
 }
 
 // What lies behind what has been tapped away isn't meant. Of a talk nobody knows which page is the last one.

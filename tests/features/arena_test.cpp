@@ -117,9 +117,11 @@ TEST(Arena, TheButtonSellsAChallengeThenTheCooldownAndThenFights) {
   rival.Click("Sprite_Fight");
   EXPECT_EQ(world.Sent<PKS_CZ_JJC_CHALLENGE_NOW>()->cost_diamond, 6);  // the hour is free
   world.Receive(PKS_ZC_JJC_CHALLENGE_NOW{});
-  world.Run(0.3f);
-  rival.Click("Sprite_Fight");
-  EXPECT_EQ(world.Sent<PKS_CZ_JJC_CHALLENGE_PC>()->challenge_uid, 105);
+  world.Run(0.4f);
+  rival["Sprite_Fight"].TapOn();  // the player has paid to fight at once
+  const auto fight = world.Sent<PKS_CZ_JJC_CHALLENGE_PC>();
+  ASSERT_TRUE(fight);
+  EXPECT_EQ(fight->challenge_uid, 105);
 }
 
 TEST(Arena, TheCooldownEndsByItselfAndRefusalsChangeNothing) {

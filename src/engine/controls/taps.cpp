@@ -137,6 +137,9 @@ void Taps::Remember(const Touch& touch) {
 void Costly::StandForAnother() {
   if (g_run.first == object) g_run.first = nullptr;
 }
+void Costly::StandForTheSame() {
+  if (g_run.first == object) g_run.words = WordsOn(*object);
+}
 
 float Taps::Pause() { return static_cast<float>(g_seen - g_run.latest); }
 

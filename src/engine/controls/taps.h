@@ -19,6 +19,8 @@ class Costly final : public Component {
  public:
   // It takes another thing or price from now on, without saying so itself: who taps on there doesn't mean that.
   void StandForAnother();
+  // It says something else from now on, but goes on with what the tap there has asked for: who taps on means that, too.
+  void StandForTheSame();
 };
 
 // Keeps taps away from an object that has asked for something, until the answer is there.

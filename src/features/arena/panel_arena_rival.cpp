@@ -7,6 +7,7 @@
 #include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -85,6 +86,7 @@ void Panel_ArenaRival::SetFightBtnState(Arena::FightBtnState state) {
 
   auto button = Child("Rival/Sprite_Fight");
   UI::SetUsable(button, state == Fight || costs);
+  if (state == Fight) button->Get<Costly>()->StandForTheSame();  // who has paid for it there wants the fight
   Listen(button).click = Bind(this, sells   ? &Panel_ArenaRival::OnBuy
                                     : costs ? &Panel_ArenaRival::OnImmedChallenge
                                             : &Panel_ArenaRival::OnChallenge);
