@@ -51,7 +51,6 @@ class Battlefield final : public Instance {
   void Step() override;
   void Fell(Unit& who, Unit& by) override;
   bool TeamsSetOff() const override { return !contest; }  // the envoy sends them to the gate
-  std::optional<Point> Start(const Player& player) override;
 };
 
 // --- the building (camp_build.cpp)

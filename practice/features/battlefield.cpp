@@ -22,11 +22,6 @@ const Kept<Board> boards("BattlefieldBoard");
 
 void ShowVictor(World& world, int camp) { boards(world).victor = camp; }
 
-std::optional<Point> Battlefield::Start(const Player& player) {
-  if (player.character->camp != Royal) return {};
-  return Point{world->ZoneRow(zone).Float("RoyalBeginPosX"), world->ZoneRow(zone).Float("RoyalBeginPosY")};
-}
-
 void Battlefield::Muster() {
   constexpr int EachSide = 5;
   std::array<int, 3> present{};

@@ -5,6 +5,7 @@
 #include "net/messages/dungeons.h"
 #include "net/messages/quests.h"
 #include "net/messages/world.h"
+#include "practice/camps.h"
 #include "practice/feature.h"
 #include "practice/instance.h"
 #include "practice/ledger.h"
@@ -31,6 +32,9 @@ Point StartOf(const Player& player, int zone) {
   if (const auto instance = world.instances.find(zone); instance != world.instances.end())
     if (const auto start = instance->second->Start(player)) return *start;
   const Row& row = world.ZoneRow(zone);
+  constexpr int OfCamps = 1;
+  if (row.Int("PVPType") == OfCamps && player.character->camp == Royal)
+    return {row.Float("RoyalBeginPosX"), row.Float("RoyalBeginPosY")};
   return {row.Float("begin_pos_x"), row.Float("begin_pos_y")};
 }
 

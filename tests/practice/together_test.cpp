@@ -8,8 +8,10 @@
 #include "net/messages/chat.h"
 #include "net/messages/family.h"
 #include "net/messages/friends.h"
+#include "net/messages/quests.h"
 #include "net/messages/teams.h"
 #include "net/messages/wedding.h"
+#include "practice/camps.h"
 #include "practice/chat.h"
 #include "practice/family.h"
 #include "practice/instance.h"
@@ -99,6 +101,25 @@ TEST(PracticeTogether, WhatOneSlaysCountsForTheTeamAtItsSide) {
   slime.hp = 0;
   Settle(world, slime, ben.player, 1);
   EXPECT_EQ(g_slain, (std::map<int, int>{{game.Me().Uid(), 1}, {ben.player.Uid(), 1}}));
+}
+
+TEST(PracticeTogether, OnTheirPlainEachCampBeginsAtItsOwnGate) {
+  constexpr int Plain = 501, ToWorldMap = 4;
+  constexpr const char* gates[] = {"PVP1OutA", "PVP1OutB"};
+  Game game;
+  game.PlayVeteran();
+  for (const int camp : {Freedom, Royal}) {
+    game.Me().character->camp = camp;
+    NET::Send(PKS_CZ_QUEST_WRAP{.targetID = Plain, .targetType = ToWorldMap});
+    game.Arrive();
+    const auto isOwnGate = [&](const Unit* one) { return one->name == gates[camp - 1]; };
+    const auto there = game.There().In(Plain);
+    const auto gate = std::ranges::find_if(there, isOwnGate);
+    ASSERT_NE(gate, there.end());
+    EXPECT_LT(Distance(game.Me().to, (*gate)->to), 5) << gates[camp - 1];
+    EnterZone(game.Me(), 1);
+    game.Arrive();
+  }
 }
 
 // Leads a team of two into a dungeon, from which nothing keeps the other one out.
