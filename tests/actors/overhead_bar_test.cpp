@@ -12,6 +12,7 @@
 #include "hud/hides_names.h"
 #include "hud/vek_gauage_bar.h"
 #include "hud/widget_buff_list.h"
+#include "net/messages/camps.h"
 #include "net/messages/world.h"
 #include "ui/ui.h"
 
@@ -118,6 +119,17 @@ TEST(OverheadBar, GemsStandAboveTheTitle) {
   EXPECT_FLOAT_EQ(gem->LocalPosition().y, 49);
   bar.ShowGem("0");
   EXPECT_FALSE(gem.Shown());
+}
+
+TEST(OverheadBar, GemsStayAsTheyAreWhenItIsFilledInAgain) {
+  Bars zone;
+  const auto gem = zone.PartOf(Zone::Me)["gem"];
+  zone.Receive(PKS_ZC_ACQUISITION_TASK{.GemId = 2});
+  zone[Zone::Me].UpdateGuage();
+  EXPECT_TRUE(gem.Shown());
+  zone.Receive(PKS_ZC_ACQUISITION_TASK{.GemId = 0});
+  zone[Zone::Me].UpdateGuage();
+  EXPECT_FALSE(gem.Shown()) << "it was handed in";
 }
 
 TEST(OverheadBar, ADrawnTitleSparklesAllOver) {

@@ -70,7 +70,9 @@ std::string CampManager::GetGemColor(int gemId) {
 }
 
 static void ShowGemOver(Ref<Actor> actor, int gemId) {
-  if (!actor || !actor->m_gaugeBar) return;
+  if (!actor) return;
+  actor->Info->gemId = gemId;  // from which the bar is filled in again, as after mounting
+  if (!actor->m_gaugeBar) return;
   if (gemId < 1) actor->m_gaugeBar->HideGem();
   else actor->m_gaugeBar->ShowGem(ToText(gemId));
 }
@@ -117,9 +119,7 @@ void CampManager::OnAcquisitionTask(const PKS_ZC_ACQUISITION_TASK& m) {
 namespace NET::GAME_RES {
 
 void OnReceiveGemId(const PKS_ZC_ACQUISITION_BRICK_ID& m) {
-  auto actor = CharacterManager::GetActor(m.InstanceId);
-  if (actor) actor->Info->gemId = m.BrickId;
-  ShowGemOver(actor, m.BrickId);
+  ShowGemOver(CharacterManager::GetActor(m.InstanceId), m.BrickId);
 }
 
 }  // namespace NET::GAME_RES
