@@ -201,6 +201,22 @@ TEST(SkillPreview, ShowsTheUltimateSkillFirst) {
   EXPECT_EQ(Panel_SkillPreview::GetMode(Panel_SkillPreview::Mode::Cur, *world.Skill(0)), Row::CurUnlock);
 }
 
+TEST(SkillPreview, EachPriceTellsWhetherItCanBePaidNow) {
+  Learned world;
+  auto list = world.Open<Panel_SkillPreview>();
+  list->Init(PLAYER::actorData, Panel_SkillPreview::Mode::Cur);
+  const auto rows = list->object->AllBelow<ListItem_SkillItem>();
+  const auto price = rows[1]->object->FindDeep("Label_Flag")->Get<Label>();
+  ASSERT_EQ(price->Text(), "500");
+  const Color affordable = price->Colour();
+  world.Hold(CurrenciesType::GOLD, 40);  // the rest went into another skill
+  world.Frame();
+  EXPECT_NE(price->Colour(), affordable);
+  world.Hold(CurrenciesType::GOLD, 540);
+  world.Frame();
+  EXPECT_EQ(price->Colour(), affordable);
+}
+
 TEST(SkillPreview, PromisesMoreOfASkillOnlyWhereANextJobHasIt) {
   Learned world;
   for (int slot : {0, 3}) world.Skill(slot)->Level = world.Skill(slot)->MaxLevel;

@@ -15,6 +15,10 @@ void Panel_SkillPreview::OnAwake() {
   UI::AddPanel(this);
   SetShowPosition({0, 0});
   m_list = Child<ScrollView>("Scroll View");
+  Follow([] { return PLAYER::HeldCoin(CurrenciesType::GOLD); });  // the prices tell whether they can be paid
+}
+void Panel_SkillPreview::OnInvalidate() {
+  for (auto& row : object->AllBelow<ListItem_SkillItem>()) row->OnInvalidate();
 }
 
 // The player's own record where the skill is open, else the skill at its best.

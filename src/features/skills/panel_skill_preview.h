@@ -12,6 +12,7 @@ class Panel_SkillPreview final : public IPanel {
  public:
   enum class Mode { Unlock, Cur, Lock };  // a job that the player has passed, has, or has not reached
   void OnAwake() override;
+  void OnInvalidate() override;
   void Init(const Row& job, Mode mode);
   static ListItem_SkillItem::Mode GetMode(Mode mode, const SkillInfo& skill);
 
