@@ -11,6 +11,7 @@
 #include "features/quests/panel_quest_detail.h"
 #include "features/quests/panel_treasure_reward.h"
 #include "features/quests/quest_manager.h"
+#include "features/quests/quest_rows.h"
 #include "features/quests/treasure.h"
 #include "net/messages/actors.h"
 #include "net/messages/items.h"
@@ -33,7 +34,8 @@ constexpr const char* Quests = R"(<idspace id="Quest">
   <row id="4" Tag="12" caption_title="Treasure" prog_type1="COLLECT" Guide="7:4"/>
   <row id="5" Tag="20" caption_title="Stones" prog_type1="COLLECT" Guide="7:11:12"/>
   <row id="11" Tag="11" caption_title="Camp A" prog_type1="KILL" prog_id1="Boar" prog_arg1="2" Guide="7:21"/>
-  <row id="12" Tag="11" caption_title="Camp B" prog_type1="KILL" prog_id1="Slime" prog_arg1="2"/></idspace>)";
+  <row id="12" Tag="11" caption_title="Camp B" prog_type1="KILL" prog_id1="Slime" prog_arg1="2"/>
+  <row id="13" Tag="11" caption_title="Camp C" prog_type1="KILL" prog_id1="Slime" prog_arg1="2"/></idspace>)";
 
 struct Journal : Zone {
   Journal() {
@@ -98,6 +100,25 @@ TEST(Quests, DailyOnesPayByTheirStars) {
   EXPECT_EQ(quest->StarCount, 4);
   ASSERT_EQ(quest->RewardList.Count(), 3);
   EXPECT_EQ(quest->RewardList[2]->Num, "9");
+}
+
+TEST(Quests, WhoTakesTwoRewardsInARowIsNotSentOffToTheBountyThatSlidesBetweenThem) {
+  Journal world;
+  world.Receive(PKS_ZC_QUEST_LIST{
+      .CampDailyList = {Journal::State(11, 2, true), Journal::State(12, 2, true), Journal::State(13)}});
+  UI::GetPanel<Panel_QuestDetail>()->SetTabIndex(Panel_QuestDetail::CampQuests);
+  auto board = world.Open<Panel_QuestDetail>();
+  world.Run(1);
+  const auto rows = board->object->AllBelow<ListItem_Quest2>();
+  ASSERT_EQ(rows.size(), 3u);
+  const Vector2 second = Part(rows[1]->object)["Sprite_Finish"].Pixel();
+  Part(rows[0]->object)["Sprite_Finish"].TapOn();
+  world.Receive(PKS_ZC_INTERACTION_UIOPEN{.id = 11});
+  world.TapAt(second, 0.4f);
+  EXPECT_TRUE(board->IsVisible());
+  world.Run(1);
+  world.TapAt(second, 0.4f);
+  EXPECT_FALSE(board->IsVisible()) << "by now it was seen, and is meant";
 }
 
 TEST(Quests, BountiesAreOpenFromTheirLevelOnHoweverFarTheStoryIs) {

@@ -6,6 +6,7 @@
 #include "config/data_list_manager.h"
 #include "config/rows.h"
 #include "config/text.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -63,6 +64,12 @@ void ListItem_Quest2::OnInit(Shared<Quest> info) {
   else UI::UpdateItemIconSprite(mSprites["Wanted"], "Common", "flag_star");  // which no monster carries
   UpdateStars();
   UpdateReward();
+}
+
+bool ListItem_Quest2::Shows(const Quest& other) const { return quest && quest->ID == other.ID; }
+void ListItem_Quest2::RestAWhile() {
+  constexpr float kToLook = 1;
+  mSprites["Func"]->object->GetOrAdd<engine::TapRest>()->Begin(kToLook);
 }
 
 void ListItem_Quest2::UpdateStars() {
