@@ -11,6 +11,7 @@
 #include "net/net.h"
 #include "notify/red_event_manager.h"
 #include "player/coin.h"
+#include "player/inventory.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
 #include "ui/panel_stack.h"
@@ -340,6 +341,34 @@ TEST(FamilyPractice, BooksGoFirstAndAResultFindsItsEntry) {
   first->Exp = 52;
   first->GetInfo();
   EXPECT_EQ(std::tuple(first->IsFinalLastLevel, first->IsLastLevel, first->BaseProp), std::tuple(true, false, 4));
+}
+
+TEST(FamilyPractice, WhoUsesUpItsBooksPaysNoGoldWithTheNextTap) {
+  Kin world;
+  world.Table(
+      R"(<idspace id="FamilyPractice"><row id="1" goldCost="5500" matId="9" FamilyPracticeProp1="1"/></idspace>)");
+  world.Table(R"(<idspace id="Card"><row id="9" Type="3" IsVisible="1"/></idspace>)");
+  world.Hold(CurrenciesType::GOLD, 250000);
+  world.Hold(CurrenciesType::FamilyContribution, 50);
+  world.Give(1, 9, 1);
+  world.OpenHome({Kin::Member(7, 1)});
+  world.Receive(PKS_ZC_FAMILY_PRACTICE_INFO{.list = {{1, 3}}});
+  auto screen = world.Screen("Panel_FamilyPractice");
+  world.Run(1);
+  const Vector2 once = screen["Sprite_One"].Pixel();
+  world.TapAt(once, 0.1f);
+  EXPECT_TRUE(world.Sent<PKS_CZ_FAMILY_PRACTICE>()->useItem);
+  PLAYER::RemoveCard(1);
+  world.Receive(PKS_ZC_FAMILY_PRACTICE{.result = 1, .id = 1, .exp = 4});
+  world.Run(0.3f);
+  world.TapAt(once, 1.1f);
+  EXPECT_FALSE(world.Sent<PKS_CZ_FAMILY_PRACTICE>());
+  for (int i = 0; i < 2; ++i) {
+    world.TapAt(once, 0.1f);
+    EXPECT_FALSE(world.Sent<PKS_CZ_FAMILY_PRACTICE>()->useItem) << "who has seen the price may pay it, also fast";
+    world.Receive(PKS_ZC_FAMILY_PRACTICE{.result = 1, .id = 1, .exp = 5 + i});
+    world.Run(0.3f);
+  }
 }
 
 TEST(FamilyBless, PricesFollowTheUsesAndClosingLeadsBack) {

@@ -5,6 +5,7 @@
 #include "config/color.h"
 #include "config/text.h"
 #include "engine/controls/slider.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -106,7 +107,11 @@ static std::string GoldOfPractices(int cost, int times) {
 void Panel_FamilyPractice::UpdateCost(const PracticeInfo& info) {
   const bool books = info.OneMatEnough;
   const auto show = [&](const std::string& button, int times, bool enough) {
-    mSprites[button + "Icon"]->SetSpriteName(books ? "mat_book" : "coin");
+    const auto& price = mSprites[button + "Icon"];
+    const std::string icon = books ? "mat_book" : "coin";
+    // Who uses up its books doesn't mean the gold that comes next.
+    if (price->SpriteName() != icon) mSprites[button]->object->Get<engine::Costly>()->StandForAnother();
+    price->SetSpriteName(icon);
     mLabels[button + "Cost"]->SetText(books ? ToText(times) : GoldOfPractices(info.GoldCost, times));
     mLabels[button + "Cost"]->SetColour(enough ? COLOR::WhiteColor : COLOR::PaleRedColor);
   };
