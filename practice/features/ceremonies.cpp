@@ -33,7 +33,8 @@ class Ceremony final : public Instance {
   const Marriage couple;
 
   void Prepare() {
-    constexpr Point Altar{4, -4}, Seats[] = {{3, 2}, {-2, -3}, {1, 3}, {-3, -1}, {4, 4}, {-4, -4}, {2, 5}, {-5, -2}};
+    // A player sees ten others at most, pets included: two who marry shall see each other.
+    constexpr Point Altar{4, -4}, Seats[] = {{3, 2}, {-2, -3}, {1, 3}, {-3, -1}, {4, 4}};
     stays = true;
     Unit& priest = world->Add(std::make_unique<Unit>(Unit::NPC), zone, Altar);
     priest.name = "PriestIn";
