@@ -271,6 +271,26 @@ TEST_F(Smithy, TenResultsThatNobodyWantsStayClosed) {
   }
 }
 
+TEST_F(Smithy, TenResultsCanBeKeptOrLeftAfterAWayToTheShop) {
+  world.Give(1, Sword, 1, 0)->baptizeList = {Rolled(1)};
+  for (const bool isKept : {true, false}) {
+    ReceiveRolls(1, 1, 10);
+    auto screen = UI::GetPanel<Panel_BaptizeTenResult>();
+    const auto comeBack = screen->StepAside();
+    comeBack();
+    world.Run(0.5f);
+    const Part sheet = screen->object;
+    if (isKept) Part(sheet["Grid"]->Child(2)).Click();
+    sheet.Click(isKept ? "Sprite_Save" : "Sprite_Close");
+    world.Run(0.5f);
+    if (!isKept) world.ui.Click("Button_Yes");
+    const auto answer = world.Sent<PKS_CZ_EQUIP_BATPIZE_CHOOSE>();
+    ASSERT_TRUE(answer);
+    EXPECT_EQ(answer->num, isKept ? 2 : -1);
+    EXPECT_EQ(sheet.Shown(), isKept);
+  }
+}
+
 // Who has agreed to lose the old ones hasn't seen these.
 TEST_F(Smithy, TenNewResultsTakeTheQuestionsAboutTheOldOnesWithThem) {
   world.Give(1, Sword, 1, 0)->baptizeList = {Rolled(1)};

@@ -137,6 +137,10 @@ void Panel_BaptizeTenResult::OnClose() {
   UI::HidePanel<Panel_SaveBaptizeResult>();
   for (Object* row : m_rows->Children()) row->Get<Toggle>()->SetSilently(false);
 }
+// The results still lie there when the shop leads back, and can only be kept for the piece that they are for.
+Callback<void()> Panel_BaptizeTenResult::PageNow() {
+  return Bind(this, [this, piece = cardInfo] { cardInfo = piece; });
+}
 void Panel_BaptizeTenResult::HandLocksBack() {
   if (!PLAYER::CurrentActorInfo()) return;
   m_locks.SaveLocksToPref(*cardInfo, curLevel);

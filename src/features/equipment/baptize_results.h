@@ -24,6 +24,7 @@ class Panel_BaptizeTenResult final : public IPanel {
   void OnAwake() override;
   void OnButtonClose() override { OnClickClose(); }
   void OnClose() override;
+  Callback<void()> PageNow() override;
 
  private:
   static Ptr<Panel_BaptizeTenResult> Open(std::uint64_t uid, int grade, int results);
