@@ -426,6 +426,14 @@ TEST(VIP, TheScreenComesUpFromUnderTheOneThatLeadsToIt) {
   EXPECT_TRUE(packs->IsVisible());
 }
 
+TEST(VIP, WhatWasBoughtIsShownAtOnceAlsoWhereNoHudIs) {
+  RechargeWorld world;
+  auto recharge = world.Open<Panel_VIP>();
+  world.Recharged(200);
+  world.Frame(2);
+  EXPECT_EQ(recharge["Progress/text"].Text(), "200/800");
+}
+
 TEST(VIP, TheMoneyBarYieldsToABoxInTheWindow) {
   RechargeWorld world;
   auto recharge = world.Open<Panel_VIP>();

@@ -35,8 +35,11 @@ int TimesCharged(int type) { return type >= 1 && type <= mListCharged.Count() ? 
 
 int CardConstant(const char* column) { return ConstConfig().GetInt(column); }
 
-void RedrawVIP() {
+void RedrawScreen() {
   if (auto screen = UI::FindPanel("Panel_VIP")) screen->Invalidate();
+}
+void RedrawVIP() {
+  RedrawScreen();
   RedEventManager::Raise(RedEvent::VIPChanage);
 }
 
@@ -90,6 +93,7 @@ void VIPManager::Update(const PKS_ZC_VIP_RECHARGE& m) {
                   m.recharge13, m.recharge14, m.recharge15, m.recharge16};
   for (auto& claimed : Split(m.vip_reward, "|", EmptyParts::Drop))
     if (auto info = VIP.Find(ToInt(claimed, -1))) info->Obtain = true;
+  RedrawScreen();  // at once: the rest waits for the HUD, which isn't there in the tavern
   GameManager::DoWaitCurrentActor(InitRecharge);
   LuckDraw::UpdateScreens();
   RedEventManager::Raise(RedEvent::Recharge);
