@@ -79,7 +79,7 @@ Ptr<IPanel> OpenTeams() {
 // These open with the server's answer.
 Ptr<IPanel> OpenWorship() {
   CampManager::OpenWorship();
-  return UI::MadePanel("Panel_Worship");
+  return nullptr;
 }
 Ptr<IPanel> OpenElection() {
   CampManager::OpenElection(1);
