@@ -142,7 +142,13 @@ bool LeaveByTheExit(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
   return true;
 }
 
+// There the camps fight each other on any day.
+void TakeSides(Player& me) {
+  if (me.zone == Plain) me.side = me.character->camp;
+}
+
 const Answers answers{GoToBattle, LeaveByTheExit};
+const Feature feature{{.arrives = TakeSides}};
 
 }  // namespace
 }  // namespace practice

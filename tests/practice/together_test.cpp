@@ -103,7 +103,7 @@ TEST(PracticeTogether, WhatOneSlaysCountsForTheTeamAtItsSide) {
   EXPECT_EQ(g_slain, (std::map<int, int>{{game.Me().Uid(), 1}, {ben.player.Uid(), 1}}));
 }
 
-TEST(PracticeTogether, OnTheirPlainEachCampBeginsAtItsOwnGate) {
+TEST(PracticeTogether, OnTheirPlainTheCampsFightAndEachBeginsAtItsOwnGate) {
   constexpr int Plain = 501, ToWorldMap = 4;
   constexpr const char* gates[] = {"PVP1OutA", "PVP1OutB"};
   Game game;
@@ -117,8 +117,10 @@ TEST(PracticeTogether, OnTheirPlainEachCampBeginsAtItsOwnGate) {
     const auto gate = std::ranges::find_if(there, isOwnGate);
     ASSERT_NE(gate, there.end());
     EXPECT_LT(Distance(game.Me().to, (*gate)->to), 5) << gates[camp - 1];
+    EXPECT_TRUE(game.Until([&] { return game.Me().side == camp; }));
     EnterZone(game.Me(), 1);
     game.Arrive();
+    EXPECT_EQ(game.Me().side, 0) << "elsewhere they live in peace";
   }
 }
 
