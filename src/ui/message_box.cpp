@@ -33,6 +33,10 @@ std::string MessageText(std::string_view message) {
 }
 
 Ptr<IPanel> MessageBox(std::string_view message, MessageCallback callback, std::string_view layerName) {
+  // Who asks for the same again is told so by the same notice: the buttons beside it still work.
+  if (!callback)
+    for (auto& open : GetRoot()->AllBelow<Panel_MessageBox>())
+      if (open->Tells(MessageText(message))) return open;
   auto box = Open<Panel_MessageBox>(layerName);
   if (!box) return nullptr;
   box->SetMessage(MESSAGETYPE::INFO, MessageText(message));

@@ -37,6 +37,9 @@ void Panel_MessageBox::SetMessage(MESSAGETYPE type, std::string_view message) {
   GetUIPanel()->SetClip({0, 0, 396, asks ? 330.0f : 267.0f});
   if (m_label_message) m_label_message->SetText(message);
 }
+bool Panel_MessageBox::Tells(std::string_view message) const {
+  return IsVisible() && m_type == MESSAGETYPE::INFO && m_label_message && m_label_message->Text() == message;
+}
 void Panel_MessageBox::SetYesNoMsgKey(std::string_view yesKey, std::string_view noKey) {
   SetCaption(m_button_yes, yesKey);
   SetCaption(m_button_no, noKey);

@@ -39,6 +39,16 @@ TEST(MessageBox, AnswersOnceAndEnds) {
   EXPECT_FALSE(world.ui.Has("Panel_MessageBox(Clone)"));
 }
 
+// Nothing darkens the buttons beside a notice, so the one that was refused can be tapped again.
+TEST(MessageBox, TellsTheSameOnlyOnceAtATime) {
+  Asking world;
+  const auto open = [] { return UI::GetRoot()->AllBelow<Panel_MessageBox>().size(); };
+  for (const char* refusal : {"full", "full", "too young"}) UI::MessageBox(refusal);
+  EXPECT_EQ(open(), 2u);
+  UI::MessageBox_YesNo("too young", Answer);
+  EXPECT_EQ(open(), 3u) << "a question is always asked";
+}
+
 TEST(MessageBox, HandsBackItsNumberAndItsTick) {
   Asking world;
   UI::MessageBox_YesNo(
