@@ -203,6 +203,24 @@ TEST(Dungeons, ALostRunLeadsOut) {
   EXPECT_FALSE(run.Sent<PKS_CZ_LEAVE_DUNGEON>());
 }
 
+TEST(Dungeons, WhoStillStrikesSeesTheResultAndLeadsOut) {
+  Fight run;
+  run.PrepareScreens();
+  IsInDungeon = true;
+  const auto strike = [&](int times) {
+    for (; times > 0; --times, run.Run(0.4f)) {
+      InputDevice::FeedTouch(1, TouchPhase::Began, {900, 200});
+      InputDevice::FeedTouch(1, TouchPhase::Ended, {900, 200});
+    }
+  };
+  strike(4);
+  ShowDefeat();
+  strike(3);
+  EXPECT_TRUE(UI::IsPanelVisible<Panel_DungeonFail>());
+  strike(2);
+  EXPECT_TRUE(run.Sent<PKS_CZ_LEAVE_DUNGEON>()) << "it would close by itself only after 4 s";
+}
+
 TEST(Dungeons, WhoIsKeptInAsksForTheWayOutUntilTheRunIsGone) {
   Fight run;
   IsInDungeon = true;

@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "base/format.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/draw/material.h"
 #include "engine/platform/resource.h"
@@ -61,6 +62,7 @@ void Panel_ArenaResult::OnOpen() {
   PLAYER::DisableJoystick(false);
   SlowMotion::EndAll();
   SOUND::PauseAllSound();
+  Child("Sprite_Mask")->GetOrAdd<engine::TapRest>()->Begin(1.5f);  // for the thumb that still strikes
   Start("close", DelayClose());
   UI::AddEffect(object, m_isWin ? "Eff_UI_ShengLi_JieSuan" : "Eff_UI_ShiBai");
   SOUND::PlaySound("Sound/New_Skill/skl_1015_bomb");
