@@ -58,7 +58,7 @@ class FrameWork_Zone final : public IFrameWork {
       return;
     }
     // Only who stands in the world with nothing open can mean to leave. A result stays, and leads on by itself.
-    if (UI::CloseCurOpenPanel() || UI::IsWorldHidden()) return;
+    if (UI::CloseCurOpenPanel() || UI::IsWorldHidden() || PLAYER::MapTransforming) return;
     if (auto hud = UI::Hud(); hud && hud->Action_IsShowTime()) return hud->ActionToggleClick();  // folds the menu
     if (!SDKUtil::SendExit()) UI::GetPanel<Panel_Quit>()->SetVisible(!UI::IsPanelVisible<Panel_Quit>());
   }

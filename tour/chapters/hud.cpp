@@ -77,7 +77,11 @@ void Travel() {
   Tap("Panel_WorldMap/Map_8");
   Picture("the places of an area");
   Tap("Panel_WorldMap/SubMenu/[双旗平原]");
+  WaitFor("Panel_Loading");
+  Wait(1);
+  PressBack();
   Arrive();
+  Expect("nobody asks whether to quit", [] { return !Sees("Panel_Quit"); });
   ExpectText("Panel_MiniMap/Label_mapName", "双旗平原");
 }
 
