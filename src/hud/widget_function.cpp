@@ -1,5 +1,7 @@
 #include "hud/widget_function.h"
 
+#include <span>
+
 #include "actors/actor.h"
 #include "app/screens.h"
 #include "app/ui_adapter_util.h"
@@ -75,6 +77,8 @@ constexpr std::string_view kSeasonal[] = {"LuckyDraw",   "DiamondLuckyDraw",  "R
                                           "RechargeNew", "ChristmasActivity", "Shop"};
 constexpr int kJobLimit = 89, kMountLimit = 110, kGiftPetLimit = 118, kStrongerLimit = 119, kDiscountLimit = 120,
               kChristmasLimit = 129, kRedPackLimit = 152;
+// What else is announced as new, and the entry that leads there: elite dungeons, the wonderland, the second shop, jobs.
+constexpr std::pair<std::string_view, int> kLeadTo[] = {{"Dun", 6}, {"Dun", 13}, {"Shop", 107}, {"Job", kJobLimit}};
 constexpr std::string_view kEffectTag = "mainUIEff";
 constexpr int kTrayFade = 36;  // of the trays, on the left
 
@@ -351,11 +355,12 @@ bool Widget_Function::ShowsMail() const { return IsSeen() && isMenuVisible && m_
 void Widget_Function::PlaceMail(const Vector3& place) { m_mail->SetLocalPosition(place - object->LocalPosition()); }
 
 std::optional<Vector3> Widget_Function::PlaceOfFeature(int limit) const {
-  constexpr int kWorldMapLimit = 91, kSecondShopLimit = 107;
+  constexpr int kWorldMapLimit = 91;
   if (limit == kWorldMapLimit) return object->ToWorld({-108, -100, 0});  // the small map leads there
-  std::string_view key = limit == kJobLimit ? "Job" : limit == kSecondShopLimit ? "Shop" : "";
-  for (auto& [name, row] : kLimits)
-    if (row == limit) key = name;
+  std::string_view key;
+  for (auto entries : {std::span<const std::pair<std::string_view, int>>(kLimits), {kLeadTo}})
+    for (auto& [name, row] : entries)
+      if (row == limit) key = name;
   if (key.empty()) return {};
   Ptr<Object> entry = mSprites[key]->object;
   auto line = entry->Parent()->Get<Grid>();
