@@ -114,6 +114,12 @@ TEST(Welfare, ASignInIsAnsweredOnce) {
 
   world.Open<Panel_Welfare>();
   screen.Click("Tab2");
+  screen->SetTabEvent(3, true);
+  screen->CloseSoon();
+  world.Run(3);
+  EXPECT_TRUE(screen->IsVisible()) << "a red dot calls to another page";
+  screen->SetTabEvent(3, false);
+
   screen->CloseSoon();
   screen.Click("Sprite_GetBtn2");
   world.Run(2);

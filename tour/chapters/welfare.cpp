@@ -85,7 +85,8 @@ void SignIn() {
   Tap(Format("Panel_Welfare/ListItem_Welfare1#{0}", days + 1));
   ExpectEqual(
       "days", [] { return PLAYER::ReceiveDaySign; }, days + 2);
-  WaitUntilGone("Panel_Welfare");
+  Wait(4);
+  Expect("it stays for the gifts on other pages", [] { return Sees("Panel_Welfare"); });
   CloseScreens();
 }
 

@@ -78,7 +78,12 @@ Routine Panel_Welfare::Farewell() {
   co_await Until([] { return engine::Taps::Pause() > ToGoOn; });
   const auto open = UI::OpenScreens();
   const bool isLeft = m_tabs->Index() == page && (open.empty() || open.back() == this);
-  if (isLeft) UI::HidePanel<Panel_Welfare>();
+  if (isLeft && !HasMore()) UI::HidePanel<Panel_Welfare>();
+}
+// A red dot calls the player to another page.
+bool Panel_Welfare::HasMore() const {
+  return std::ranges::any_of(Child("TabGroup")->Children(),
+                             [](Object* tab) { return tab->Find("red")->ActiveInScene(); });
 }
 void Panel_Welfare::OnInvalidate() {
   const int target = std::exchange(TargetPage, -1);

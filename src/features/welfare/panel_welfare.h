@@ -10,7 +10,7 @@ class Panel_Welfare final : public IPanel {
   int TargetPage = -1;  // for the next refresh
   void ShowOnline();    // of a screen that is shown, unless those gifts are over
   void SetTabEvent(int mode, bool enable);
-  void CloseSoon() { Start(Farewell()); }  // once the player has read what was taken, unless it goes on here
+  void CloseSoon() { Start(Farewell()); }  // once the player has read what was taken, unless there is more
 
   void OnAwake() override;
   void OnOpen() override;
@@ -26,6 +26,7 @@ class Panel_Welfare final : public IPanel {
   void OnGet1Click();
   void OnGet2Click();
   Routine Farewell();
+  bool HasMore() const;
   void ReissueCallback(bool isYes);
   void ReSignCallback(bool isYes);
 
