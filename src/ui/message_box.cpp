@@ -36,7 +36,10 @@ Ptr<IPanel> MessageBox(std::string_view message, MessageCallback callback, std::
   // Who asks for the same again is told so by the same notice: the buttons beside it still work.
   if (!callback)
     for (auto& open : GetRoot()->AllBelow<Panel_MessageBox>())
-      if (open->Tells(MessageText(message))) return open;
+      if (open->Tells(MessageText(message))) {
+        open->SetVisible(true);  // above what has opened since
+        return open;
+      }
   auto box = Open<Panel_MessageBox>(layerName);
   if (!box) return nullptr;
   box->SetMessage(MESSAGETYPE::INFO, MessageText(message));

@@ -2,6 +2,7 @@
 
 #include "config/text.h"
 #include "engine/controls/toggle.h"
+#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "ui/panel_message_box.h"
@@ -43,8 +44,10 @@ TEST(MessageBox, AnswersOnceAndEnds) {
 TEST(MessageBox, TellsTheSameOnlyOnceAtATime) {
   Asking world;
   const auto open = [] { return UI::GetRoot()->AllBelow<Panel_MessageBox>().size(); };
-  for (const char* refusal : {"full", "full", "too young"}) UI::MessageBox(refusal);
+  const auto full = UI::MessageBox("full"), young = UI::MessageBox("too young");
+  EXPECT_EQ(UI::MessageBox("full"), full);
   EXPECT_EQ(open(), 2u);
+  EXPECT_TRUE(young->GetUIPanel()->IsBelow(*full->GetUIPanel()));
   UI::MessageBox_YesNo("too young", Answer);
   EXPECT_EQ(open(), 3u) << "a question is always asked";
 }
