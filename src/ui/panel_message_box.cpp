@@ -20,7 +20,6 @@ void SetCaption(const Ref<Object>& button, std::string_view key) {
 }  // namespace
 
 void Panel_MessageBox::OnAwake() {
-  risesAgain = true;
   m_label_message = Child<Label>("Label_Message");
   m_frame_dark = Child("Sprite_Background_Dark");
   m_button_close = Child("Button_Close");

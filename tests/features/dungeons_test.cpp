@@ -5,6 +5,7 @@
 #include "app/steps.h"
 #include "engine/core/frame.h"
 #include "engine/platform/input_device.h"
+#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/widget.h"
 #include "features/dungeons/dungeon_map.h"
 #include "features/dungeons/dungeon_rewards.h"
@@ -391,6 +392,17 @@ TEST(Dungeons, AStageWithoutEntriesNamesTheSweepsOfADayAndLeavesTheRunAlone) {
   world.Frame();
   EXPECT_EQ(Part(entry->object)["Label_WipeThree"].Text(), "x3");
   EXPECT_EQ(CurDungeonInfo->ID, 101);
+}
+
+// A guide may have led to another screen over it.
+TEST(Dungeons, AStageThatIsStillOpenRisesWhenItIsChosenAgain) {
+  Dungeons world;
+  world.PrepareScreens();
+  const auto entry = Panel_DungeonEntry::Open(101);
+  const auto over = UI::SetVisiblePanel<Panel_DungeonStage>(true);
+  EXPECT_TRUE(entry->GetUIPanel()->IsBelow(*over->GetUIPanel()));
+  Panel_DungeonEntry::Open(201);
+  EXPECT_TRUE(over->GetUIPanel()->IsBelow(*entry->GetUIPanel()));
 }
 
 TEST(Dungeons, TheGuideRingsTheSweepsThatTheTicketsPayUntilOneIsMade) {
