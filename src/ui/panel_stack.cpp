@@ -4,6 +4,7 @@
 #include "base/log.h"
 #include "config/data_list_manager.h"
 #include "engine/core/describe.h"
+#include "engine/core/scene.h"
 #include "engine/widgets/draw_panel.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/questions.h"
@@ -57,7 +58,12 @@ void PushPanel(Ptr<IPanel> panel) {
   if (tables.GetData("GameConfig", "EnableUIPanelStack").Get("default") == "false") return;
   if (tables.GetData("SkipPushUIStack", panel->object->name)) return;
   std::erase(openUIStack, panel);
-  openUIStack.push_back(panel);
+  const auto liesOver = [](const Ref<IPanel>& one) {
+    return one && one->IsVisible() && one->object->Layer() == Layer::UI_Overstory;
+  };
+  auto above = openUIStack.end();  // what shows above everything also does so above what opens after it
+  while (!liesOver(panel) && above != openUIStack.begin() && liesOver(*std::prev(above))) --above;
+  openUIStack.insert(above, panel);
 }
 void ClearPanelStack() { openUIStack.clear(); }
 std::vector<Ref<IPanel>> OpenScreens() {

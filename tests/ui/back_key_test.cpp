@@ -1,5 +1,6 @@
 // The back key with the shipped tables: it closes screens and never strands the player.
 #include "config/data_list_manager.h"
+#include "engine/core/scene.h"
 #include "engine/platform/resource.h"
 #include "features/pet_tree/panel_pet_description.h"
 #include "ui/message_box.h"
@@ -57,6 +58,19 @@ TEST(BackKey, WhetherToQuitIsAskedOverTheWorldAlone) {
   EXPECT_TRUE(question->IsVisible());
   Guarded("without its data", [] { UI::MadePanel("Panel_DungeonResCard")->SetVisible(true); });
   EXPECT_FALSE(question->IsVisible());
+}
+
+TEST(BackKey, ClosesWhatLiesAboveEverythingFirst) {
+  BackKeyWorld world;
+  const auto board = UI::MadePanel("Panel_Below");
+  board->SetVisible(true);
+  board->object->SetLayer(Layer::UI_Overstory, engine::Reach::Tree);
+  const Ref<IPanel> later = UI::MessageBox("opens beneath it");
+  UI::CloseCurOpenPanel();
+  EXPECT_FALSE(board->IsVisible());
+  EXPECT_TRUE(later);
+  UI::CloseCurOpenPanel();
+  EXPECT_FALSE(later);
 }
 
 TEST(BackKey, ClosesABoxAndNothingElse) {

@@ -66,6 +66,7 @@ static void Refuse(const PKS_ZC_ENTER_DUNGEON& m) {
   } Reasons[] = {{FAIL_NO_STAMINA, "DUNGEONFAILED_STAMINA"},
                  {FAIL_NO_NUMBER, "DUNGEONFAILED_RESTTIME"},
                  {FAIL_LEVEL, "LackLevel"},
+                 {FAIL_NO_EXP_TIME, "DUNGEONFAILED_RESTTIME"},
                  {FAIL_IN_TEAM, "Team_FAIL_IN_TEAM"},
                  {FAIL_NO_TEAM, "Team_FAIL_NO_TEAM"},
                  {FAIL_TEAM_MEMBER_OFFLINE, "Team_FAIL_TEAM_MEMBER_OFFLINE"},
