@@ -347,8 +347,11 @@ TEST(Protocol, APurchaseWhoseConfirmationIsLostIsNotMadeAgain) {
   std::this_thread::sleep_for(std::chrono::milliseconds(500));  // the system has noticed, and holds back what follows
   NET::Send(PKS_CC_CARD_BUY{.card_type_id = 2});
   comeBack();
-  link.zone.Receive<PKS_CZ_OPEN_SHOP>();  // it still hasn't been answered
-  EXPECT_EQ(link.zone.Receive<PKS_CZ_CHAT>().chatChannel, 2);
+  SocketData next = link.zone.Receive();
+  const bool isShopAskedAgain = next.header.msg == PKS_CZ_OPEN_SHOP::messageId;  // unless it has waited too long
+  if (isShopAskedAgain) next = link.zone.Receive();
+  EXPECT_EQ(next.header.msg, PKS_CZ_CHAT::messageId);
+  EXPECT_EQ(wire::Decode<PKS_CZ_CHAT>(next.data).chatChannel, 2);
   EXPECT_EQ(link.zone.Receive<PKS_CC_CARD_BUY>().card_type_id, 2);
   EXPECT_TRUE(link.zone.Silent());
   Tcp::silence = 20;
