@@ -107,6 +107,10 @@ void IPanel::NoteOpener() {
   const auto clicked = Pointer::Clicked(), tapped = clicked ? clicked : NET::AskedBy();
   const auto from = tapped ? tapped->GetAbove<IPanel>() : nullptr;
   if (auto fresh = object->Get<engine::NewOnScreen>()) fresh->isAsked = tapped && !tapped->Get<engine::FastTaps>();
+  if (from && from->band == UI::Band::Window && from->object->Layer() == Layer::UI_Overstory) {
+    from->object->SetLayer(Layer::UI, engine::Reach::Tree);  // else it would hide what the player opens from it
+    from->ComeToTop();
+  }
   const bool comesBack = from && from->openedBy && from->openedBy->IsBelow(*object);
   if (!tapped || comesBack || tapped->IsBelow(*object)) return;
   openedBy = from && from->band == UI::Band::Box ? from->openedBy : Ref<Object>(tapped);

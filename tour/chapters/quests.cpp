@@ -1,6 +1,7 @@
 // The journal, the camp's daily quests, a treasure, and advice on becoming stronger.
 #include "practice/quests.h"
 #include "features/quests/quest_manager.h"
+#include "practice/feature.h"
 #include "practice/ledger.h"
 #include "practice/numbers.h"
 #include "tour/chapter.h"
@@ -158,6 +159,28 @@ void LeaveATalk() {
 }
 
 const Chapter feathersChapter("feathers", {.player = Newcomer}, {{"a talk", LeaveATalk}, {"feathers", GatherFeathers}});
+
+// --- the board that greets whoever has earned something, above all else that greets the player
+
+void EarnAReward() {
+  for (int slime = 0; slime < 10; ++slime) practice::Did(OnServer(), {.what = "KILL", .id = 2001, .name = "Slime"});
+  Expect("a quest is done", [] { return QuestManager::campDailyDic.At(Slimes)->IsComplete; });
+}
+void GoOnFromTheBoard() {
+  WaitFor("Panel_QuestDetail");
+  if (!practice::Pay(OnServer(), practice::Diamonds, Diamonds())) Mistake("it stays rich");
+  ExpectEqual("diamonds", Diamonds, 0);
+  Tap("Panel_QuestDetail/ListItem_Quest2[清理麦田]/[五星]");
+  Tap("Panel_MessageBoxInfo1/Button_Yes");
+  Tap("Panel_MessageBox/Button_Yes");  // to the diamonds
+  Tap("Panel_VIP/close");
+  PressBack();
+  Expect("the key closes the board first",
+         [] { return !Sees("Panel_QuestDetail") && Sees("Panel_OfflineExp") && Sees("Panel_Welfare"); });
+  CloseScreens();
+}
+const Chapter board("board", {.at = "thu 12:00", .greeted = true, .gifted = true},
+                    {{"a reward", EarnAReward}, Restart("thu 20:00"), {"the way on from it", GoOnFromTheBoard}});
 
 }  // namespace
 }  // namespace tour
