@@ -167,7 +167,7 @@ void ActorMovement::StopAutoPath() {
   if (hud && PLAYER::curQuestInfo && PLAYER::curQuestInfo->IsKillType()) hud->SetAutoHuntWork(true);
 }
 void ActorMovement::DigTreasure() {
-  if (!QuestManager::FindTreasureState || PLAYER::IsInDungeon || JJCManager::isJJC ||
+  if (!QuestManager::SearchesHere() || PLAYER::IsInDungeon || JJCManager::isJJC ||
       !m_position.IsInSquareRange(NAVMESHUTIL::Vector3ToVec2(QuestManager::treasurePos), 10, 10))
     return;
   QuestManager::FindTreasureState = false;

@@ -417,6 +417,20 @@ TEST(Treasure, WaitsForWhoHasSetOutForSomewhereElse) {
   }
 }
 
+// The hero runs when it reads the map, and stops to leave for the treasure's zone.
+TEST(Treasure, IsDugForInItsOwnZoneAlone) {
+  Journal world;
+  MapManager::zoneID = 2;
+  for (const int zone : {3, 2}) {
+    PLAYER::CurrentActor()->ChangeState(CharacterState::RUN, true);
+    world.Frame();
+    world.Receive(PKS_ZC_USE_TREASURE{.ZoneId = zone, .PosX = 3, .PosY = 0, .ItemId = 77});
+    PLAYER::CurrentActor()->OnMoveEnd();
+    EXPECT_EQ(QuestManager::IsTreasuring, zone == 2);
+    EXPECT_EQ(QuestManager::FindTreasureState, zone == 3);
+  }
+}
+
 TEST(Treasure, LiesOnItsOwnMapAlone) {
   Journal world;
   for (const int arrivesOn : {3, 4}) {

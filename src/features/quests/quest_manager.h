@@ -123,6 +123,7 @@ class QuestManager {
   static void FindTreasureFinish();        // the digging is over
   static void CheckTreasureType3Finish();  // one of the monsters is dead
   static bool FindTreasureState, IsTreasuring;
+  static bool SearchesHere();      // and isn't still on its way to the treasure's zone
   static bool isTreasureComplete;  // what was found is on show: the quests wait
   static bool isHuntLeft;          // for something else since the last find: the next map waits for the player
   static engine::Vector3 treasurePos;

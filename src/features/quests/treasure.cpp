@@ -53,11 +53,12 @@ void QuestManager::StartTreasure(int itemId, int mapID, Vector3 targetPos) {
   FindTreasureState = true;
   if (isHere) GameManager::DoFindTreasure();
 }
+bool QuestManager::SearchesHere() { return FindTreasureState && MapManager::zoneID == treasureMap; }
 // The search goes on there, also after a dungeon. Anywhere else the player would dig in vain.
 void ArrivalDone::Treasure() {
   TeamManager::UseTreasure = false;
   if (PLAYER::IsInDungeonMode()) return;
-  QuestManager::FindTreasureState = QuestManager::FindTreasureState && MapManager::zoneID == treasureMap;
+  QuestManager::FindTreasureState = QuestManager::SearchesHere();
   if (QuestManager::FindTreasureState) GameManager::Host().After(0.5, GameManager::DoFindTreasure);
 }
 void GameManager::DoFindTreasure() {
