@@ -96,7 +96,6 @@ void IPanel::SetVisible(bool isVisible, bool isForced, bool /*donotPopStack*/) {
   ComeToTop();
   if (m_fadeState) m_fadeState->BeginFadeIn(Bind(this, &IPanel::FadedIn));
   UI::MakeRoomFor(object->name);
-  UI::PushPanel(this);
   LookAround(true);
   m_isOpen = true;
   opened.push_back(this);
@@ -188,6 +187,7 @@ void IPanel::ComeToTop() {
   if (!m_panel) return;  // it has ended while it was switched on
   m_panel->SetDepth(m_setDepth ? *m_setDepth : UI::DepthOnTop(*this));
   m_panel->BringForward();
+  UI::PushPanel(this);  // what lies on top is closed first
 }
 
 // What the panel shows; one without clipping has the whole screen beside the notch.

@@ -11,8 +11,8 @@ namespace UI {
 
 inline constexpr std::string_view kChatPanels[] = {"Panel_Chat", "Panel_ChatAbove", "Panel_ChatPerson"};
 
-// Every shown panel is pushed, unless the tables "GameConfig" or "SkipPushUIStack" say otherwise. Hidden ones stay
-// until the back key comes across them.
+// Every panel that comes to the top is pushed, unless the tables "GameConfig" or "SkipPushUIStack" say otherwise.
+// Hidden ones stay until the back key comes across them.
 void PushPanel(Ptr<IPanel> panel);
 void ClearPanelStack();
 std::vector<base::Ref<IPanel>> OpenScreens();  // which the back key would close, the latest last

@@ -73,6 +73,17 @@ TEST(BackKey, ClosesWhatLiesAboveEverythingFirst) {
   EXPECT_FALSE(later);
 }
 
+TEST(BackKey, ClosesANoticeThatIsToldAgainBeforeWhatHasOpenedSince) {
+  BackKeyWorld world;
+  const Ref<IPanel> notice = UI::MessageBox("full");
+  const auto later = UI::MadePanel("Panel_Below");
+  later->SetVisible(true);
+  UI::MessageBox("full");
+  UI::CloseCurOpenPanel();
+  EXPECT_FALSE(notice);
+  EXPECT_TRUE(later->IsVisible());
+}
+
 TEST(BackKey, ClosesABoxAndNothingElse) {
   BackKeyWorld world;
   auto below = UI::MadePanel("Panel_Below");
