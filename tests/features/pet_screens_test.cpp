@@ -112,6 +112,21 @@ TEST(PetScreens, TheFirstHelpersAreAskedForOnce) {
   EXPECT_TRUE(world.Sent<PKS_CZ_PET_HELP>()) << "the answer was lost";
 }
 
+TEST(PetScreens, WhoPutsTheFirstHelpersToRestChoosesTheNextOnesItself) {
+  for (const bool assistsAlready : {false, true}) {  // since the player used another device
+    PetScreensWorld world;
+    world.Own({world.Record(1, world.kFox, {.help = assistsAlready ? 0 : -1})});
+    world.Hub(Panel_Pet::ListTab);
+    EXPECT_NE(world.Sent<PKS_CZ_PET_HELP>().has_value(), assistsAlready);
+    world.Change({world.Record(1, world.kFox, {.help = 0})});
+    UI::CloseCurOpenPanel();  // before they have flown into their slots
+    world.Run(31);
+    world.Change({world.Record(1, world.kFox, {.help = -1})});
+    world.Hub(Panel_Pet::ListTab);
+    EXPECT_FALSE(world.Sent<PKS_CZ_PET_HELP>()) << assistsAlready;
+  }
+}
+
 TEST(PetScreens, TheFirstFillingAlwaysEnds) {
   PetScreensWorld world;
   world.Own({});

@@ -62,6 +62,10 @@ void AddHelpPet(const Shared<PetInfoNew>& pet) {
   else EndFirstPetHelp(false);
 }
 
+void RemoveHelpPet(const Shared<PetInfoNew>& pet) {
+  if (curHelpPetList.Remove(pet)) SavePetHelpUnlock();  // who assists is the player's own choice from now on
+}
+
 bool CheckPetHelpOpen() {
   if (m_pet_list.empty() || !curHelpPetList.empty() || !PetHelpIsUnlock() || WasFirstUnlockShown()) return true;
   isFirstInitPetHelp = true;

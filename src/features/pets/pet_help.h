@@ -15,7 +15,8 @@ void ForgetPetHelp();
 bool PetHelpIsUnlock();
 int PetHelpUnlockCount();
 bool CanAddHelpPet();
-void AddHelpPet(const base::Shared<PetInfoNew>& pet);  // the server has put it into a slot
+void AddHelpPet(const base::Shared<PetInfoNew>& pet);     // the server has put it into a slot …
+void RemoveHelpPet(const base::Shared<PetInfoNew>& pet);  // … or to rest
 
 // --- the first filling; changes of the player's power wait for its end
 extern bool isFirstInitPetHelp;   // it is under way

@@ -92,7 +92,7 @@ void RefreshPet(const Shared<PetInfoNew>& pet, const PKS_ZC_PET& m) {
   if (!pet->IsEquip()) EquipPetList.Remove(pet);
   else if (!EquipPetListContain(*pet)) EquipPetList.push_back(pet);
 
-  if (pet->HelpIndex == PetInfoNew::Resting) curHelpPetList.Remove(pet);
+  if (pet->HelpIndex == PetInfoNew::Resting) RemoveHelpPet(pet);
   else if (pet->HelpIndex == PetInfoNew::Assisting && !HelpPetListContain(*pet)) AddHelpPet(pet);
 }
 
