@@ -72,6 +72,18 @@ void GoOut() {
   }
 }
 
+// Who has just arrived and only touches the stick stays: no way back lies beneath it.
+void TouchTheStick() {
+  for (const char* zone : {"Town", "Field", "Forest", "MineGate", "WorldBoss"}) {
+    practice::EnterZone(OnServer(), practice::ZoneNamed(ServerWorld(), zone));
+    Arrive();
+    Steer(0, 0, 0);
+    Wait(4);
+    if (IsTravelling()) Arrive();
+    if (MapManager::zoneName != zone) Mistake(Format("a touch of the stick leads out of {0}", zone));
+  }
+}
+
 // --- maps
 
 struct Empty final : practice::Instance {};
@@ -220,6 +232,7 @@ const Chapter beginner("thumbs", {.player = Newcomer, .tours = OrdinaryTour},
 const Chapter veteran("thumbs-veteran", {.at = "thu 13:10", .tours = OrdinaryTour},  // between the camps' battles
                       {{"all doors", GoAsTheVeteran},
                        {"the ways out", GoOut},
+                       {"a touch of the stick", TouchTheStick},
                        {"the arena", RunFromARival},
                        {"the mine", WinTheMine},
                        {"the wood", WinTheWood},
