@@ -245,7 +245,7 @@ void Panel_WorldMap::Travel(int zoneID) {
 void Panel_WorldMap::UpdateCampPVP() {
   const DateTime now = RefreshTimer::GetSyncTime();
   auto show = [&](const char* key, DateTime start) {
-    const int minutes = Saturate((start - now).TotalMinutes());
+    const int minutes = std::max(1, Saturate((start - now).TotalMinutes()));  // nothing begins "in 0 minutes"
     mCampBattleStart->SetText(Format(TEXT::LABEL(key), minutes));
     mCampBattleStart->SetColour({1, 0.74509805f, 0.09803922f});
   };

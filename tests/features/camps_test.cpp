@@ -360,7 +360,8 @@ TEST(CampBattle, TheCallEndsWithTheBattle) {
 TEST(CampBattle, TheCallNamesTheMinutesThatAreLeft) {
   CampWorld world;
   world.Table(
-      R"(<idspace id="StringLabel"><row id="5197" name="5197" chs="famous: {0}"/><row id="5198" name="5198" chs="{0}"/></idspace>)");
+      R"(<idspace id="StringLabel"><row id="5197" name="5197" chs="famous: {0}"/><row id="5198" name="5198" chs="{0}"/>
+      <row name="CampBattleBegun" chs="begun"/></idspace>)");
   TEXT::BindTable();
   CampBattleManager::Init();
   auto call = world.Open<Panel_CampBattleEntry>();
@@ -381,6 +382,9 @@ TEST(CampBattle, TheCallNamesTheMinutesThatAreLeft) {
   call->Init(2);
   world.Run(3);
   EXPECT_EQ(call["Label_Title"].Text(), "3") << "also while nobody answers it";
+  world.SetTime(InMarch(1, 12, 29, 58));
+  world.Run(3);
+  EXPECT_EQ(call["Label_Title"].Text(), "begun");
 }
 
 TEST(HonorBattle, TheNextOneIsChosen) {

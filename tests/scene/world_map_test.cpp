@@ -1,12 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "actors/zone.h"
+#include "app/refresh_timer.h"
 #include "config/data_list_manager.h"
+#include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/core/scene.h"
 #include "engine/draw/camera.h"
 #include "engine/platform/input_device.h"
 #include "engine/widgets/picture.h"
+#include "features/camps/camp_battle_manager.h"
 #include "features/quests/quest_manager.h"
 #include "scene/map_manager.h"
 #include "scene/panel_world_map.h"
@@ -72,6 +75,22 @@ TEST(WorldMap, SaysFromWhichLevelOnAnAreaIsOpen) {
   EXPECT_GT(levels.size(), 4u);
   for (const auto& [area, level] : levels)
     EXPECT_EQ(map["Wu_" + std::to_string(area) + "_Level"]["level"].Text(), "· " + std::to_string(level) + " 级");
+}
+
+TEST(WorldMap, NamesTheMinutesUntilACampBattle) {
+  Atlas zone;
+  zone[zone.Me].Info->level = 30;
+  TEXT::BindTable();
+  CampBattleManager::Init();
+  for (const auto& [now, text] : {std::pair("2027-03-01 12:27:30", "阵营战将在 2 分钟后开始"),
+                                  {"2027-03-01 12:29:30", "阵营战将在 1 分钟后开始"},
+                                  {"2027-03-01 12:30:00", ""}}) {
+    RefreshTimer::Sync(now, now);
+    CampBattleManager::CalcCurState(RefreshTimer::GetSyncTime(), false);
+    auto map = zone.Open<Panel_WorldMap>();
+    EXPECT_EQ(map["Label_CampBattleStart"].Text(), text) << now;
+    map->SetVisible(false);
+  }
 }
 
 // The map closes first, and the journey begins a moment later.

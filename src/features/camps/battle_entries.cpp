@@ -3,6 +3,7 @@
 #include "actors/actor.h"
 #include "app/refresh_timer.h"
 #include "base/format.h"
+#include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
@@ -38,7 +39,8 @@ void Panel_CampBattleEntry::OnAwake() {
 void Panel_CampBattleEntry::Init(int step) {
   const Row config = CampBattleManager::Config();
   const DateTime now = RefreshTimer::GetSyncTime();
-  m_text = TEXT::LABEL(step == ToCelebrities ? 5197 : 5198);
+  m_before = TEXT::LABEL(step == ToCelebrities ? 5197 : 5198);
+  m_begun = TEXT::LABEL("CampBattleBegun");
   m_map = config.GetInt("MapID");
   CampBattleManager::CalcCurState(now, false);
   m_begins = now.AddSeconds(config.GetInt(step == ToCelebrities ? "BroadCastHallOfFame" : "BroadCastNoraml"));
@@ -49,7 +51,7 @@ void Panel_CampBattleEntry::Init(int step) {
 }
 
 void Panel_CampBattleEntry::InitForHonor() {
-  m_text = TEXT::MESSAGE("HonorJoin");
+  m_before = m_begun = TEXT::MESSAGE("HonorJoin");
   m_map = HonorBattleManager::BattleID;
   m_begins = HonorBattleManager::StartTime;
   m_ends = HonorBattleManager::StopTime;
@@ -57,8 +59,8 @@ void Panel_CampBattleEntry::InitForHonor() {
 }
 
 void Panel_CampBattleEntry::OnInvalidate() {
-  const double minutes = std::ceil((m_begins - RefreshTimer::GetSyncTime()).TotalMinutes());
-  Child<Label>("Label_Title")->SetText(Format(m_text, std::max(0, static_cast<int>(minutes))));
+  const int minutes = Saturate(std::ceil((m_begins - RefreshTimer::GetSyncTime()).TotalMinutes()));
+  Child<Label>("Label_Title")->SetText(minutes > 0 ? Format(m_before, minutes) : m_begun);
 }
 
 void Panel_CampBattleEntry::OnUpdate() {

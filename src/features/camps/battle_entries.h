@@ -16,7 +16,7 @@ class Panel_CampBattleEntry final : public IPanel {
 
  private:
   void OnEnterClick();
-  std::string m_text;  // with {0} minutes until it begins
+  std::string m_before, m_begun;  // what it says: with {0} minutes until it begins, and from then on
   int m_map = 0;
   base::DateTime m_begins, m_ends;  // the battle, and with its end the call
 };
