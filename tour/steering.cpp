@@ -150,4 +150,20 @@ void FightUntil(const std::function<bool()>& isOver) {
   LetGoOfStick();
 }
 
+// Who fights by itself may win all the same. Foes that have fallen before it did so, or have gone home, strike nobody:
+// then it runs to the next one.
+void FallInBattle(std::string_view screen) {
+  constexpr float Longest = 90, Beside = 1.5f, Step = 0.1f;
+  if (PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
+  for (float stood = 0; !Sees(screen); stood += Step) {
+    if (stood > Longest || IsTravelling()) throw Lost("nobody strikes it down");
+    MakeFrail();  // again and again: it heals between two blows
+    const auto foe = NearestFoe();
+    if (foe && Vec2::GetRange(foe->Pos(), Place()) > Beside) RunTowards(foe->Pos());
+    else LetGoOfStick();
+    Wait(Step);
+  }
+  LetGoOfStick();
+}
+
 }  // namespace tour

@@ -27,5 +27,6 @@ void RunTo(Util::Vec2 there);
 void RunInto(Util::Vec2 door, const std::function<bool()>& isThrough);
 void RunAgainst(Util::Vec2 there);  // something keeps it out; wherever it pushes, it can turn back
 void FightUntil(const std::function<bool()>& isOver);
+void FallInBattle(std::string_view screen);  // that tells of it
 
 }  // namespace tour

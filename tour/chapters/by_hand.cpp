@@ -287,12 +287,7 @@ void BeStunned() {
   ExpectToStrike("who was stunned");
 }
 void FallInTheWood() {
-  RunUpToAFoe(1.5f);
-  LetGoOfStick();
-  WaitUntil("its fall", [] {
-    MakeFrail();  // again and again: it heals between two blows
-    return Sees("Panel_Dead");
-  });
+  FallInBattle("Panel_Dead");
   GetUp();
   ExpectToStrike("who has risen");
   LetGoOfStick();

@@ -1,6 +1,4 @@
 // The wonderland: a stage, a chest, a further entry and a prayer.
-#include "actors/actor.h"
-#include "hud/auto_hunt.h"
 #include "tour/chapter.h"
 #include "tour/playing.h"
 #include "tour/servers.h"
@@ -72,22 +70,6 @@ void Pray() {
   ExpectText("Panel_WonderLandPray/Label_RestVal", "4");
 }
 
-// Who fights by itself, from afar, may win all the same. Foes that have fallen before it did so strike nobody: then it
-// runs to the next one.
-void FallBeforeThem() {
-  constexpr float Longest = 90, Beside = 1.5f, Step = 0.1f;
-  if (PLAYER::auto_hunt) Tap("Toggle_AutoHunt");
-  for (float stood = 0; !Sees("Panel_DungeonFail"); stood += Step) {
-    if (stood > Longest || IsTravelling()) throw Lost("nobody strikes it down");
-    MakeFrail();
-    const auto foe = NearestFoe();
-    if (foe && Util::Vec2::GetRange(foe->Pos(), Place()) > Beside) RunTowards(foe->Pos());
-    else LetGoOfStick();
-    Wait(Step);
-  }
-  LetGoOfStick();
-}
-
 // Nobody gets up again there.
 void BeDefeated() {
   const int coins = DreamCoins();
@@ -95,7 +77,7 @@ void BeDefeated() {
   Tap("Panel_WonderLandMap/Sprite_Enter");
   Tap("Panel_WonderLandStage/Sprite_Enter");
   Arrive();
-  FallBeforeThem();
+  FallInBattle("Panel_DungeonFail");
   Picture("a defeat", 2);
   if (CanTap("Panel_DungeonFail/Sprite_Mask")) Tap("Panel_DungeonFail/Sprite_Mask");  // it also closes by itself
   Arrive();

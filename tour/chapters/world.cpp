@@ -18,7 +18,7 @@ void GoToAMonster() {
   const auto nearest = [](float range) {
     return CharacterManager::GetNearestEnemyInRange(PLAYER::CurrentActor()->Pos(), range);
   };
-  for (int tries = 0; tries < 8 && !nearest(3) && !Sees("Panel_Dead"); ++tries) {
+  for (int tries = 0; tries < 8 && !nearest(3); ++tries) {
     if (!nearest(90)) throw Lost("there is no monster far and wide");
     const Vector3 there = nearest(90)->View_Pos();
     try {
@@ -70,22 +70,13 @@ void Fight() {
   Tap("Toggle_AutoHunt");
 }
 
-void Fall() {
-  for (int tries = 0; tries < 8 && !Sees("Panel_Dead"); ++tries) {
-    MakeFrail();
-    GoToAMonster();
-    Wait(5);
-  }
-  WaitFor("Panel_Dead");
-}
-
 void DieAndRise() {
   const int diamonds = Diamonds();
-  Fall();
+  FallInBattle("Panel_Dead");
   Tap("Panel_Dead/[原地复活]");  // after a while
   WaitUntil("it is up again", [] { return !PLAYER::CurrentActor()->IsDead() && !Sees("Panel_Dead"); });
   ExpectEqual("diamonds", Diamonds, diamonds);
-  Fall();
+  FallInBattle("Panel_Dead");
   Picture("dead", 2);
   ExpectText("Panel_Dead/Sprite_Revive", "立即复活");
   Tap("Panel_Dead/Sprite_Recall");
