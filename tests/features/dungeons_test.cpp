@@ -6,6 +6,7 @@
 #include "engine/core/frame.h"
 #include "engine/platform/input_device.h"
 #include "engine/widgets/draw_panel.h"
+#include "engine/widgets/label.h"
 #include "engine/widgets/widget.h"
 #include "features/dungeons/dungeon_map.h"
 #include "features/dungeons/dungeon_rewards.h"
@@ -88,6 +89,20 @@ TEST(Dungeons, BoxesOpenWithStars) {
       .result = PKS_ZC_DUNGEON_AREA_REWARD::RESULT::SUCCESS, .step = 1, .dungeonType = 1, .areaId = 1});
   EXPECT_EQ(boxes[0].Status, RewardBoxStatus::OPEN);
   EXPECT_FALSE(SingleDunRedDot());
+}
+
+TEST(Dungeons, WhoIsTurnedAwayReadsWhy) {
+  using enum PKS_ZC_ENTER_DUNGEON::RESULT;
+  for (const auto& [result, reason] : {std::pair(FAIL_LEVEL, "LackLevel"),
+                                       {FAIL_NO_NUMBER, "DUNGEONFAILED_RESTTIME"},
+                                       {FAIL_NO_STAMINA, "DUNGEONFAILED_STAMINA"}}) {
+    Dungeons world;
+    world.PrepareScreens();
+    world.Receive(PKS_ZC_ENTER_DUNGEON{.Result = result, .startTime = ""});
+    world.Frame();
+    EXPECT_TRUE(std::ranges::any_of(world.ui->AllBelow<Label>(), [&](auto& one) { return one->Text() == reason; }))
+        << reason;
+  }
 }
 
 // A run of stage 101: two bosses to slay, or half a life to keep for a minute.

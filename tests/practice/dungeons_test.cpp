@@ -247,6 +247,13 @@ TEST(PracticeWonderland, EveryStageHoldsTheMonsterThatWinsIt) {
   }
 }
 
+TEST(PracticeWonderland, TurnsAwayWhoIsTooYoung) {
+  constexpr int FirstStage = 101;
+  Game game;
+  game.Play();
+  EXPECT_EQ(GoIn(game, FirstStage, IdType::Wonderland).Result, Entry::FAIL_LEVEL);
+}
+
 TEST(PracticeWonderland, VictoriesChestsAndPrayersPay) {
   constexpr int EndOfFirstMap = 105, Coins = 36;
   Game game;

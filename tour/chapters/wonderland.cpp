@@ -1,7 +1,6 @@
 // The wonderland: a stage, a chest, a further entry and a prayer.
 #include "tour/chapter.h"
 #include "tour/playing.h"
-#include "tour/servers.h"
 #include "tour/steering.h"
 
 namespace tour {
@@ -45,9 +44,6 @@ void OpenAChestAndBuyAnEntry() {
   Tap("[确定]");
   ExpectEqual("diamonds", Diamonds, diamonds - 50);
   ExpectText("Panel_WonderLandStage/Label_RestVal", "3");
-  const int level = std::exchange(OnServer().level, 1);  // each stage asks for more
-  TapAndRead("Panel_WonderLandStage/Sprite_Enter", "[等级不足]");
-  OnServer().level = level;
 }
 
 void Pray() {
