@@ -83,13 +83,13 @@ void Take(Player& me, const Row& quest, int stars = 0) {
   stories(me).held[quest.Id()] = {.count = IsReached(me, quest) ? Goal(quest) : 0, .stars = stars};
 }
 
-// The daily ones come back each day. A side quest comes once, with its level; but who is only to be looked up has
-// somebody who sends the player there.
 // What lies on the battlefields is only for who fights for a camp.
 bool IsForCamps(Player& me, const Row& quest) {
   const Row& thing = me.world->tables["ZoneGoods"][std::string_view(quest.Text("prog_id1"))];
   return thing.Id() && me.world->tables["Zone"][std::string_view(thing.Text("zoneName"))].Int("PVPType") > 0;
 }
+// The daily ones come back each day. A side quest comes once, with its level; but who is only to be looked up has
+// somebody who sends the player there.
 bool IsDue(Player& me, const Row& quest, int fromLevel) {
   const int tag = quest.Int("Tag"), level = quest.Int("RoleLv");
   if (level > me.level || (!me.character->camp && IsForCamps(me, quest))) return false;
