@@ -15,6 +15,7 @@
 namespace {
 
 using Events = std::uint64_t;  // a bit for each
+static_assert(static_cast<int>(RedEvent::Count) <= std::numeric_limits<Events>::digits);
 template <class... E>
 constexpr Events On(E... events) {
   return (... | (Events{1} << static_cast<int>(events)));
