@@ -58,6 +58,33 @@ TEST(ActorModel, RidersSitOnTheirMounts) {
   EXPECT_EQ(rider.GetAnimLen("run"), rider.GetAnimLen("std"));  // the rider sits still
 }
 
+TEST(ActorModel, OnlyRidersOfTheSlimeKingHop) {
+  constexpr int SlimeKing = 50027099, Stag = 50001001;
+  Zone zone;
+  for (const int mount : {SlimeKing, Stag}) {
+    zone.Enter(mount, {1, 0});
+    CharacterManager::GetActorInfo(mount)->mountId = mount;
+    zone.Frame(2);
+    Actor& rider = zone[mount];
+    const float name = rider.SeatHeight();
+    const auto body = rider.mObject->Find("Bip001"), seat = body->FindDeep("Dummy_Mount");
+    const auto saddle = rider.GetMountObject()->FindDeep("Dummy_Mount");
+    zone.Walk(mount, {1, 0}, {9, 0}, 2);
+    zone.Run(0.5f);
+    const float sits = seat->Position().y - saddle->Position().y;
+    float lowest = body->Position().y, highest = lowest;
+    for (int i = 0; i < 30; ++i) {
+      zone.Frame();
+      lowest = std::min(lowest, body->Position().y);
+      highest = std::max(highest, body->Position().y);
+      if (mount == SlimeKing) EXPECT_NEAR(seat->Position().y - saddle->Position().y, sits, 1e-3);
+    }
+    if (mount == SlimeKing) EXPECT_GT(highest - lowest, 1);
+    else EXPECT_EQ(highest, lowest);
+    EXPECT_EQ(rider.SeatHeight(), name) << "it can be read";
+  }
+}
+
 TEST(ActorModel, PlaysClips) {
   Zone zone;
   zone.Run(0.5f);
