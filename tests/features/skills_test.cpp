@@ -1,6 +1,7 @@
 // The player's skills: what the server's answers change, and what the screens ask for.
 #include "net/messages/skills.h"
 #include "app/steps.h"
+#include "engine/platform/input_device.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "features/skills/panel_skill_op.h"
@@ -39,6 +40,13 @@ struct Learned : PlayerWorld {
     auto sent = Sent<PKS_CZ_SKILLBOTTON>();
     if (!sent) return {};
     return std::pair(sent->activebtn, sent->skillid_btn1);
+  }
+  void BeginToDrag(const Part& icon) {  // the finger stays on the glass
+    const Vector2 place = icon.Pixel();
+    InputDevice::FeedTouch(1, TouchPhase::Began, place);
+    Frame();
+    InputDevice::FeedTouch(1, TouchPhase::Moved, place + Vector2(0, 100));
+    Frame(2);
   }
 };
 }  // namespace
@@ -173,6 +181,19 @@ TEST(SkillScreen, SkillsAreDraggedBetweenThePlaces) {
   for (auto body = world.Equips(); body; body = world.Equips()) sent.push_back(*body);
   ASSERT_FALSE(sent.empty());
   EXPECT_EQ(sent.front(), std::pair(1, 1000)) << "first off its old place";
+}
+
+TEST(SkillScreen, ASkillThatIsDraggedWhileItClosesGoesWithIt) {
+  Learned world;
+  auto screen = world.Open<Panel_SkillOP>();
+  world.Run(0.5f);
+  const auto icons = [&] { return screen->object->AllBelow<SkillDrag>(true).size(); };
+  const auto all = icons();
+  world.BeginToDrag(screen["Slot/Slot1/Sprite_Icon"]);
+  EXPECT_EQ(icons(), all + 1);
+  screen->SetVisible(false);
+  EXPECT_EQ(icons(), all);
+  EXPECT_FALSE(world.Equips());
 }
 
 TEST(SkillScreen, TwoSkillsThatMakeNoComboChangePlaces) {

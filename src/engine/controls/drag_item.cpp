@@ -36,6 +36,12 @@ void DragItem::Free() {
     if (collider) collider->SetEnabled(true);
 }
 
+void DragItem::Disabled() {
+  const bool isDragged = touchId != kNoTouch;
+  Free();
+  if (isDragged) OnDragDropCancel();
+}
+
 void DragItem::OnDragStart() {
   if (!Allowed()) return;
   Own();

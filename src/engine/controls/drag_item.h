@@ -16,6 +16,7 @@ enum class DragRestriction { None, Horizontal, Vertical, PressAndHold };
 //   Pointer::Touch().pressed = Pointer::Touch().dragged = copy->object;
 //   copy->Prepare();
 //   copy->OnDragDropStart();
+// The copy ends with OnDragDropRelease or OnDragDropCancel.
 class DragItem : public Component {
  public:
   DragRestriction restriction = DragRestriction::None;
@@ -30,10 +31,11 @@ class DragItem : public Component {
   virtual void OnDragDropMove(Vector3 delta);  // in the parent's coordinates
   // The object that would get a touch at the release point, never the dragged one; may be none.
   virtual void OnDragDropRelease(base::Ptr<Object> /*surface*/) {}
+  virtual void OnDragDropCancel() {}  // in place of the release, when it is hidden under the finger
 
  protected:
   void Started() override { Prepare(); }
-  void Disabled() override { Free(); }
+  void Disabled() override;
   void DragStarted() override;
   void Dragged(Vector2 pixels) override;
   void DragEnded() override;

@@ -37,4 +37,5 @@ class UI_DragDropCard final : public DragItem {
   static inline Signal<Ptr<Object>> DragStartEvent, ReleaseEvent;  // of any card: with it, and with its copy
   void OnDragStart() override;
   void OnDragDropRelease(Ptr<Object> surface) override;
+  void OnDragDropCancel() override { OnDragDropRelease(nullptr); }
 };

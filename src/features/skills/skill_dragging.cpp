@@ -41,6 +41,7 @@ void SkillDrag::OnDragStart() {
   copy->Prepare();
   copy->Begin(*this);
 }
+void SkillDrag::OnDragDropCancel() { engine::Destroy(object); }
 
 template <class Cell>
 static Ptr<Cell> CellAt(Ptr<Object> surface) {

@@ -11,6 +11,7 @@ struct GuideCallBackWrapper;
 class SkillDrag : public DragItem {
  public:
   void OnDragStart() override;
+  void OnDragDropCancel() override;
 
   // --- nothing in the game calls these
   // The skill that a place of the bar would hold after `src` was dropped there.
