@@ -4,6 +4,7 @@
 #include "engine/platform/input_device.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
+#include "features/skills/list_item_skill_icon.h"
 #include "features/skills/panel_skill_op.h"
 #include "features/skills/panel_skill_preview.h"
 #include "features/skills/panel_skill_slot.h"
@@ -194,6 +195,28 @@ TEST(SkillScreen, ASkillThatIsDraggedWhileItClosesGoesWithIt) {
   screen->SetVisible(false);
   EXPECT_EQ(icons(), all);
   EXPECT_FALSE(world.Equips());
+}
+
+TEST(SkillBar, SkillsAreDraggedBetweenItsPlaces) {
+  Learned world;
+  world.Receive(PKS_ZC_SKILL_LIST{.SkillId1 = 1201, .SkillId2 = 1202, .SkillId3 = 1203});
+  auto bar = world.Open<Panel_SkillSlot>();
+  bar->mIsEventoryMode = true;
+  bar->Invalidate();
+  world.Run(0.5f);
+  const auto places = bar->object->AllBelow<ListItem_SkillIcon>();
+  const Part first = places[0]->object, second = places[1]->object;
+  const auto shown = [&] { return first["Sprite_icon"].Get<Sprite>()->IsEnabled(); };
+  world.BeginToDrag(first);
+  EXPECT_FALSE(shown());
+  bar->SetVisible(false);
+  EXPECT_TRUE(shown()) << "hidden under the finger, it keeps its place";
+  EXPECT_FALSE(world.Equips());
+  bar->SetVisible(true);
+  world.Run(0.5f);
+  first.DragTo(second);
+  EXPECT_EQ(world.Equips(), std::pair(2, 1201));
+  EXPECT_EQ(world.Equips(), std::pair(1, 1202));
 }
 
 TEST(SkillScreen, TwoSkillsThatMakeNoComboChangePlaces) {

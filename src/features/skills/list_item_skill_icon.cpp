@@ -37,7 +37,6 @@ void ListItem_SkillIcon::Created() {
   mDrag = object->Get<DragItem>();
   mScale = object->Get<PressScale>();
   mCollider = object->Get<Collider>();
-  SetEmptySkill();
 }
 void ListItem_SkillIcon::SetEmptySkill() {
   mScale->SetEnabled(false);

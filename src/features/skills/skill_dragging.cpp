@@ -160,4 +160,9 @@ void UI_DragDropSkill::OnDragDropRelease(Ptr<Object> surface) {
   UI::Wait();
 }
 
+void UI_DragDropSkill::OnDragDropCancel() {
+  SkillDrag::OnDragDropCancel();
+  if (mBaseSkillIcon) mBaseSkillIcon->OnDragDropRelease();
+}
+
 void UI_DragDropSkills::OnDragDropRelease(Ptr<Object>) { engine::Destroy(object); }

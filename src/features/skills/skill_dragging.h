@@ -57,6 +57,7 @@ class DragDropSkillSlot final : public SkillDrag {
 class UI_DragDropSkill final : public SkillDrag {
  public:
   void OnDragDropRelease(Ptr<Object> surface) override;
+  void OnDragDropCancel() override;
 
  protected:
   void Begin(SkillDrag& source) override;
