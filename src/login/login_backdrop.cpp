@@ -2,6 +2,7 @@
 
 #include "app/ui_adapter_util.h"
 #include "base/random.h"
+#include "engine/controls/events.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
 #include "engine/draw/texture.h"
@@ -48,7 +49,7 @@ void SkipLogin::Reset() {
   waitTime = clickTRTime = clickBRTime = 0;
 }
 static bool IsInRight(float fromHeight, float toHeight) {
-  const Vector2 at = InputDevice::PrimaryPosition();
+  const Vector2 at = Pointer::Touch().position;
   const auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
   return at.x > 0.9f * width && at.x < width && at.y > fromHeight * height && at.y < toHeight * height;
 }
@@ -67,7 +68,7 @@ void SkipLogin::Frame() {
     if (waitTime == 0) waitTime = now;
     if (now - waitTime > waitLmtSec) Reset();
   }
-  if (!InputDevice::PrimaryDown()) return;
+  if (!InputDevice::NewTouch()) return;
   switch (myState) {
     case OptState::None:
       if (!IsInTopRight()) return Reset();

@@ -3,7 +3,6 @@
 #include "engine/controls/slider.h"
 #include "engine/core/describe.h"
 #include "engine/draw/camera.h"
-#include "engine/platform/input_device.h"
 #include "engine/platform/storage.h"
 #include "engine/widgets/label.h"
 #include "scene/vek_game_camera.h"
@@ -24,7 +23,7 @@ class Debug_Camera : public Component {
   void Frame() override {
     auto& view = VekGameCamera::inst();
     if (Is("CameraDebug") && press) {
-      Vector3 place = ui_Camera->ScreenToWorld(InputDevice::PrimaryPosition());
+      Vector3 place = ui_Camera->ScreenToWorld(Pointer::Touch().position);
       cur->SetPosition({place.x, place.y, cur->Position().z});
       view.heightOffset = HighestOffset - cur->LocalPosition().x / 100;
       view.distance = Farthest - cur->LocalPosition().y / 10;

@@ -168,7 +168,7 @@ void GestureInputOnPhone::Rest() {
 void GestureInputOnPhone::Frame() {
   auto own = PLAYER::CurrentActor();
   if (!own || InputDevice::Pointers().empty()) return;
-  const Vector2 pointer = InputDevice::PrimaryPosition();
+  const Vector2 pointer = InputDevice::Pointers().front().position;
   const bool onScreen = pointer.x >= 0 && pointer.x <= static_cast<float>(Screen::Width()) && pointer.y >= 0 &&
                         pointer.y <= static_cast<float>(Screen::Height());
   if (!onScreen || !VekGameCamera::inst().cameraAcive) return;

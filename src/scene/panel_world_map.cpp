@@ -155,10 +155,11 @@ void Panel_WorldMap::ShowArea(int area) {
 // --- choosing
 
 void Panel_WorldMap::OnUpdate() {
-  if (!InputDevice::PrimaryDown() || subMenu->Active() || (PVP2ConfirmPanel && PVP2ConfirmPanel->IsVisible())) return;
+  const auto* touch = InputDevice::NewTouch();
+  if (!touch || subMenu->Active() || (PVP2ConfirmPanel && PVP2ConfirmPanel->IsVisible())) return;
   auto camera = Pointer::Camera();
   if (!camera) return;
-  const Ray ray = camera->ScreenRay(InputDevice::PrimaryPosition());
+  const Ray ray = camera->ScreenRay(touch->position);
   const std::size_t open = UI::IsPanelVisible<Panel_GuideMask>() ? 1 : buttonAry.size();  // the guide shows the first
   for (std::size_t i = 0; i < std::min({open, buttonAry.size(), checkMarkAry.size()}); ++i)
     if (!buttonAry[i]->CheckClick(ray)) checkMarkAry[i]->SetEnabled(false);

@@ -10,8 +10,9 @@ COMPONENT(CloseOutside, keep)
 
 void CloseOutside::Enabled() { m_since = Time::FrameCount(); }
 void CloseOutside::Frame() {
-  if (!InputDevice::PrimaryDown() || Time::FrameCount() == m_since) return;
-  auto touched = Pointer::ObjectAt(InputDevice::PrimaryPosition());
+  const auto* touch = InputDevice::NewTouch();
+  if (!touch || Time::FrameCount() == m_since) return;
+  auto touched = Pointer::ObjectAt(touch->position);
   if (touched && (touched->IsBelow(*object) || (keep && touched->IsBelow(*keep)))) return;
   Close();
 }

@@ -244,9 +244,9 @@ TEST_F(Touching, TheMouseIsAFingerAndNoTapGetsLost) {
     InputDevice::FeedMouseButton(0, false, {640, 360});
   }
   world.Frame();
-  EXPECT_TRUE(InputDevice::MouseDown(0) && InputDevice::PrimaryDown() && InputDevice::Touches().empty());
+  EXPECT_TRUE(InputDevice::MouseDown(0) && InputDevice::NewTouch() && InputDevice::Touches().empty());
   world.Frame();
-  EXPECT_TRUE(InputDevice::MouseUp(0) && InputDevice::PrimaryUp() && !InputDevice::MouseHeld(0));
+  EXPECT_TRUE(InputDevice::MouseUp(0) && !InputDevice::NewTouch() && !InputDevice::MouseHeld(0));
   world.Frame(2);
   EXPECT_EQ(Log(), "box:tap box:tap ");
   InputDevice::FeedMouseButton(0, true, {640, 360});

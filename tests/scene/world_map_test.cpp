@@ -93,6 +93,19 @@ TEST(WorldMap, NamesTheMinutesUntilACampBattle) {
   }
 }
 
+TEST(WorldMap, HearsATapAlsoWhileAThumbRests) {
+  Atlas zone;
+  auto map = zone.Open<Panel_WorldMap>();
+  zone.Run(0.5f);
+  constexpr int Thumb = 2;
+  InputDevice::FeedTouch(Thumb, TouchPhase::Began, {150, 20});
+  zone.Frame();
+  zone.TapArea(map, 1);
+  EXPECT_TRUE(map["SubMenu"].Shown());
+  InputDevice::FeedTouch(Thumb, TouchPhase::Ended, {150, 20});
+  zone.Frame();
+}
+
 // The map closes first, and the journey begins a moment later.
 TEST(WorldMap, NoJourneyBeginsAfterTheHeroHasLeft) {
   Atlas zone;

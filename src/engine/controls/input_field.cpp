@@ -137,7 +137,7 @@ void Input::Frame() {
 void StepTyping() {
   base::Ref<Input> field = Input::typedIn;
   if (!field) return;
-  if (InputDevice::PrimaryDown()) {  // somewhere else: typing ends
+  if (InputDevice::NewTouch()) {  // somewhere else: typing ends
     auto& pressed = Pointer::Touch().pressed;
     if (!pressed || !pressed->IsBelow(*field->object)) field->Deselect();
   }

@@ -55,7 +55,7 @@ void PopupList::Choose(base::Ptr<Object> row) {
 }
 // A touch anywhere else closes it.
 void PopupList::Frame() {
-  if (!IsOpen() || !InputDevice::PrimaryDown()) return;
+  if (!IsOpen() || !InputDevice::NewTouch()) return;
   auto& pressed = Pointer::Touch().pressed;
   if (!pressed || !(pressed->IsBelow(*object) || pressed->IsBelow(*list))) Close();
 }

@@ -29,10 +29,8 @@ struct State {
   std::array<bool, static_cast<std::size_t>(Key::Count)> keys{};
   std::vector<Stroke> strokes;
   std::string composing, clipboard;
-  Vector2 mouse, primaryPosition;
+  Vector2 mouse;
   float wheel = 0;
-  int primary = 0;
-  bool hasPrimary = false;
 };
 State& state() {
   static State s;
@@ -128,23 +126,6 @@ bool Take(Event& e) {
   return true;
 }
 
-void UpdatePrimary() {
-  auto& s = state();
-  auto* t = s.hasPrimary ? Find(s.primary) : nullptr;
-  if (!t) {
-    s.hasPrimary = false;
-    for (auto& p : s.pointers)
-      if (p.phase == TouchPhase::Began) {
-        t = &p;
-        s.primary = p.id;
-        s.hasPrimary = true;
-        break;
-      }
-  }
-  if (t) s.primaryPosition = t->position;
-  else if (s.pointers.empty() && s.fingers.empty()) s.primaryPosition = s.mouse;
-}
-const DeviceTouch* Primary() { return state().hasPrimary ? Find(state().primary) : nullptr; }
 }  // namespace
 
 void Update() {
@@ -163,11 +144,14 @@ void Update() {
   s.fingers.clear();
   for (auto& t : s.pointers)
     if (t.id != kMouseTouch) s.fingers.push_back(t);
-  UpdatePrimary();
 }
 
 const std::vector<DeviceTouch>& Touches() { return state().fingers; }
 const std::vector<DeviceTouch>& Pointers() { return state().pointers; }
+const DeviceTouch* NewTouch() {  // it stands behind the older ones
+  const auto& all = state().pointers;
+  return !all.empty() && all.back().phase == TouchPhase::Began ? &all.back() : nullptr;
+}
 static Button ButtonState(int button) {
   return button >= 0 && button < 3 ? state().buttons[static_cast<std::size_t>(button)] : Button{};
 }
@@ -182,16 +166,6 @@ void Swallow(Key key) {
 }
 const std::vector<Stroke>& Strokes() { return state().strokes; }
 std::string_view Composing() { return state().composing; }
-
-bool PrimaryDown() {
-  auto* t = Primary();
-  return t && t->phase == TouchPhase::Began;
-}
-bool PrimaryUp() {
-  auto* t = Primary();
-  return t && IsOver(t->phase);
-}
-Vector2 PrimaryPosition() { return state().primaryPosition; }
 
 void FeedTouch(int id, TouchPhase phase, Vector2 position) {
   if (id != kMouseTouch)

@@ -48,6 +48,7 @@ struct Stroke {
 namespace InputDevice {
 const std::vector<DeviceTouch>& Touches();   // 10 at most; one that ended stays for a frame
 const std::vector<DeviceTouch>& Pointers();  // the fingers, and the left mouse button among them
+const DeviceTouch* NewTouch();               // of these, the one that has come down in this frame; or none
 bool MouseDown(int button);                  // went down in this frame; 0 left, 1 right, 2 middle
 bool MouseHeld(int button);
 bool MouseUp(int button);  // was released in this frame
@@ -58,11 +59,6 @@ inline bool BackKey() { return KeyDown(Key::Back); }
 void Swallow(Key key);  // nobody else hears of it in this frame
 const std::vector<Stroke>& Strokes();
 std::string_view Composing();  // what an input method has not settled yet
-
-// The primary pointer: the finger that came first, or the left mouse button.
-bool PrimaryDown();
-bool PrimaryUp();
-Vector2 PrimaryPosition();
 
 // --- fed by the window or by a test. A window must not feed the mouse moves that its system makes up from touches.
 void FeedTouch(int id, TouchPhase phase, Vector2 position);

@@ -2,7 +2,6 @@
 
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
-#include "engine/platform/input_device.h"
 
 COMPONENT(CharModelRotate)
 
@@ -11,18 +10,18 @@ void CharModelRotate::Created() {
     Listen(area).press += Bind(this, [this](Ptr<Object>, bool down) { Pressed(down); });
 }
 void CharModelRotate::Enabled() {
-  touch = false;
+  m_finger = kNoTouch;
   object->SetLocalEuler({0, 180, 0});
   OnEnableAction();
 }
 void CharModelRotate::Pressed(bool down) {
-  touch = down;
-  touchX = InputDevice::PrimaryPosition().x;
+  m_finger = down ? Pointer::Touch().id : kNoTouch;
   modelRotY = object->Euler().y;
 }
 void CharModelRotate::Frame() {
-  if (!touch) return;
+  const auto* finger = Pointer::Find(m_finger);
+  if (!finger) return;
   Vector3 now = object->Euler();
-  object->SetLocalEuler({now.x, modelRotY + touchX - InputDevice::PrimaryPosition().x, now.z});
+  object->SetLocalEuler({now.x, modelRotY - finger->total.x, now.z});
   rotateEventMsg();
 }

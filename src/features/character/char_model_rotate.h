@@ -1,5 +1,6 @@
 #pragma once
 #include "base/callback.h"
+#include "engine/controls/events.h"
 #include "engine/core/object.h"
 
 // Turns its object, and the figure on it, while the player drags across it: a degree for each pixel. The touches are
@@ -15,6 +16,6 @@ class CharModelRotate final : public Component {
   void Frame() override;
   void Pressed(bool down) override;
 
-  bool touch = false;
-  float touchX = 0, modelRotY = 0;  // at the press
+  int m_finger = kNoTouch;  // that turns it
+  float modelRotY = 0;      // at the press
 };

@@ -51,7 +51,7 @@ void Panel_EquipInfoTip::OnOpen() {
   object->SetLocalPosition({place.x, place.y, -800});
 }
 void Panel_EquipInfoTip::OnUpdate() {
-  if (InputDevice::PrimaryDown()) SetVisible(false);
+  if (InputDevice::NewTouch()) SetVisible(false);
 }
 
 void Panel_EquipInfoTip::ShowStep(const std::string& part, const Row& step, int count, int needed) {

@@ -21,7 +21,7 @@ void Panel_ResourceDetail::OnAwake() {
   mSprites = UI::GetUIElement<Sprite>(object);
 }
 void Panel_ResourceDetail::OnUpdate() {
-  if (InputDevice::PrimaryDown()) Close();
+  if (InputDevice::NewTouch()) Close();
 }
 void Panel_ResourceDetail::OnClose() {
   if (auto cell = std::exchange(myItem, nullptr)) cell->Unselect();

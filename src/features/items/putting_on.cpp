@@ -46,7 +46,7 @@ Routine Panel_PackageNew::PutOnAll() {
   Invalidate();  // one that was sold or refused has left a gap
 }
 void Panel_PackageNew::OnUpdate() {
-  if (m_puttingOn && !m_puttingOn->ended && InputDevice::PrimaryDown()) Presentation::Hurry(*this);
+  if (m_puttingOn && !m_puttingOn->ended && InputDevice::NewTouch()) Presentation::Hurry(*this);
 }
 
 Ref<Object> Panel_PackageNew::CellOf(const Share::CardInfo& equip) const {

@@ -82,8 +82,9 @@ void PutOnScreen(Object& tooltip, const Sprites& sprites, Vector3 place) {
 }
 
 bool IsPressedOutside(Ptr<Object> buttons) {
-  if (!InputDevice::PrimaryDown()) return false;
-  auto touched = Pointer::ObjectAt(InputDevice::PrimaryPosition());
+  const auto* touch = InputDevice::NewTouch();
+  if (!touch) return false;
+  auto touched = Pointer::ObjectAt(touch->position);
   return !touched || touched == buttons || !touched->IsBelow(*buttons);
 }
 

@@ -5,7 +5,6 @@
 #include "base/number.h"
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
-#include "engine/platform/input_device.h"
 #include "engine/platform/window.h"
 #include "engine/widgets/grid.h"
 #include "engine/world/collider.h"
@@ -134,12 +133,10 @@ void Panel_JobChangingNew::OnPage(int stop) {
 void Panel_JobChangingNew::OnEventAreaPress(Ptr<Object>, bool pressed) {
   if (pressed && isMoving) return;
   isDirty = isMoving;
-  lastPos = InputDevice::PrimaryPosition();
 }
 void Panel_JobChangingNew::OnEventAreaDrag(Ptr<Object>, Vector2 delta) {
   if (isDirty || delta.x == 0 || Angle({std::abs(delta.x), delta.y, 0}, {1, 0, 0}) >= kSwipeAngle) return;
-  if ((InputDevice::PrimaryPosition() - lastPos).Length() >= static_cast<float>(Screen::Width()) * dragFactor)
-    TurnPage(delta.x < 0);
+  if (Pointer::Touch().total.Length() >= static_cast<float>(Screen::Width()) * dragFactor) TurnPage(delta.x < 0);
 }
 
 // --- the conditions

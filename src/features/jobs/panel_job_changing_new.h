@@ -56,5 +56,4 @@ class Panel_JobChangingNew final : public IPanel {
   Ref<ListItem_JobChanging> curJobItem;  // whose conditions are shown
   bool isMoving = false;
   bool isDirty = false;  // the present touch may not turn a page
-  Vector2 lastPos;       // where it began
 };
