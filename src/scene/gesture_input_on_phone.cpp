@@ -118,6 +118,7 @@ std::optional<TouchMsg> GestureInputOnPhone::CreateTouchMsg() {
       if (PLAYER::UsingJoystick()) PLAYER::DisableJoystick(false);  // an older finger had it
       m_counts = id;
     }
+    if (overUI && id == m_counts) BeginAnew();  // it taps nothing behind what has come up there
     isThere |= id == m_counts && !rests;
     if (!isTaken) continue;
     if (id == m_counts) {

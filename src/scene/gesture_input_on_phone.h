@@ -25,7 +25,8 @@ class TouchFilter {
 
 // Beside the player's actor: tells the store once a frame what was touched in the world. What comes of it is decided
 // there. Of several fingers that counts which came last; but while one steers, the others only tap people and things. A
-// thumb on the right, beside the buttons, gives the stick up to one on the left.
+// thumb on the right, beside the buttons, gives the stick up to one on the left. Who has lain below a window taps
+// nothing.
 class GestureInputOnPhone : public Component {
  public:
   static constexpr Vector3 Nowhere{999, 999, 999};

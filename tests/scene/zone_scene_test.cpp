@@ -21,6 +21,7 @@
 #include "scene/shader_mananger.h"
 #include "scene/sound.h"
 #include "scene/vek_game_camera.h"
+#include "ui/message_box.h"
 #include "ui/ui.h"
 
 namespace {
@@ -91,6 +92,32 @@ TEST(ZoneScene, ATapSendsThePlayerThere) {
   zone.Touch(TouchPhase::Ended, zone.Pixel(goal));
   zone.Run(3);
   EXPECT_NEAR(Distance(zone[zone.Me].View_Pos(), goal), 0, 0.3f);
+}
+
+TEST(ZoneScene, AThumbThatOnlyLayThereTapsNothingBehindAWindow) {
+  Steered zone;
+  PLAYER::DisableJoystick(false);
+  zone.Spawn(20, {2, 2});
+  zone.Run(0.5f);
+  const Vector3 begin = zone[zone.Me].View_Pos();
+  const Vector2 ground = zone.Pixel({3, 0, 0}),
+                somebody = zone.Pixel(zone[20].object->Position() + Vector3(0, 0.4f, 0));
+  for (const Vector2 thumb : {ground, somebody})
+    for (const bool isClosedAgain : {false, true}) {
+      zone.Touch(TouchPhase::Began, thumb);
+      EXPECT_EQ(bool(PLAYER::input_target_actor), thumb == somebody);
+      const auto window = UI::MessageBox("opened by the other thumb");
+      zone.Run(0.5f);
+      if (isClosedAgain) window->SetVisible(false);
+      zone.Run(0.5f);
+      zone.Touch(TouchPhase::Ended, thumb);
+      zone.Run(1);
+      EXPECT_EQ(zone[zone.Me].View_Pos(), begin);
+      EXPECT_FALSE(zone[zone.Me].TargetInfo);
+      EXPECT_FALSE(PLAYER::UsingJoystick());
+      window->SetVisible(false);
+      zone.Run(0.5f);
+    }
 }
 
 TEST(ZoneScene, AHeldFingerSteersWithTheJoystick) {

@@ -224,6 +224,21 @@ void TapWhileSteering() {
   LetGoOfStick();
 }
 
+void TapWhileAThumbLiesThere() {
+  practice::EnterZone(OnServer(), practice::ZoneNamed(ServerWorld(), "Town"));
+  Arrive();
+  CloseScreens();
+  const Vec2 place = Place();
+  HoldStick(0, 0);
+  Tap("Panel_MiniMap/Sprite_WorldMap");
+  Tap("Panel_WorldMap/Map_2");
+  WaitFor("Panel_WorldMap/SubMenu/[雾松林]", 3);
+  LetGoOfStick();
+  Wait(1);
+  if (!(Place() == place)) Mistake("the thumb has tapped the ground behind the map");
+  CloseScreens();
+}
+
 const Chapter beginner("thumbs", {.player = Newcomer, .tours = OrdinaryTour},
                        {{"doors for a beginner", GoAsABeginner},
                         {"the mine", WinTheMine},
@@ -237,7 +252,8 @@ const Chapter veteran("thumbs-veteran", {.at = "thu 13:10", .tours = OrdinaryTou
                        {"the mine", WinTheMine},
                        {"the wood", WinTheWood},
                        {"all maps", RunAllOver},
-                       {"the other thumb", TapWhileSteering}});
+                       {"the other thumb", TapWhileSteering},
+                       {"a thumb at rest", TapWhileAThumbLiesThere}});
 
 }  // namespace
 }  // namespace tour
