@@ -272,9 +272,11 @@ void TakeTheDaysFlag() {
   constexpr int Plain = 501;
   practice::EnterZone(OnServer(), Plain);
   Arrive();
+  HoldStick(0, 0);  // the other thumb only lies there
   Tap("Widget_LeaveDungeon/Sprite_Flag");
   WaitUntil(
       "it has brought the flag home", [] { return MapManager::IsTown() && !IsTravelling(); }, 120);
+  LetGoOfStick();
   WaitFor("ListItem_Quest2[夺旗]/[领取]");
   Wait(1);
   TapWithoutLooking("ListItem_Quest2[夺旗]/[领取]", 3);

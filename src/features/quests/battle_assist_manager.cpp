@@ -5,11 +5,13 @@
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "config/game_constants.h"
+#include "engine/controls/events.h"
 #include "features/quests/quest_manager.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/vek_gauage_bar.h"
 #include "hud/widget_leave_dungeon.h"
 #include "net/requests/movement.h"
+#include "player/joystick.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
 #include "ui/ui.h"
@@ -25,6 +27,7 @@ Ref<Object> BattleAssistManager::AutoPathEffect;
 void BattleAssistManager::SetEnable(int zoneID) { Enable = zoneID == DEF_PVP::ZONE1 || zoneID == DEF_PVP::ZONE2; }
 
 void BattleAssistManager::Start(State state, Callback<void()> nextStep) {
+  if (Pointer::Clicked()) PLAYER::RestThumb();  // or the stick would end it at once
   CurState = state;
   Continue = std::move(nextStep);
   NET::GAME_REQ::HeadNowhere();
