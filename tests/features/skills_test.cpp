@@ -197,6 +197,21 @@ TEST(SkillScreen, ASkillThatIsDraggedWhileItClosesGoesWithIt) {
   EXPECT_FALSE(world.Equips());
 }
 
+TEST(SkillBar, AHeldSkillPullsTheSkillScreenOut) {
+  Learned world;
+  auto bar = world.Open<Panel_SkillSlot>();
+  world.Run(0.5f);
+  const Vector2 place = Part(bar->object->AllBelow<ListItem_SkillIcon>()[0]->object).Pixel();
+  InputDevice::FeedTouch(1, TouchPhase::Began, place);
+  world.Run(1);
+  auto screen = UI::GetPanelExist<Panel_SkillOP>();
+  ASSERT_TRUE(screen && screen->IsVisible());
+  EXPECT_GT(screen->object->LocalPosition().x, 1000);
+  InputDevice::FeedTouch(1, TouchPhase::Moved, place - Vector2(40, 0));
+  world.Run(0.5f);
+  EXPECT_EQ(screen->object->LocalPosition().x, 0);
+}
+
 TEST(SkillBar, SkillsAreDraggedBetweenItsPlaces) {
   Learned world;
   world.Receive(PKS_ZC_SKILL_LIST{.SkillId1 = 1201, .SkillId2 = 1202, .SkillId3 = 1203});

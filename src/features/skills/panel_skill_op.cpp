@@ -4,7 +4,6 @@
 #include "engine/controls/events.h"
 #include "engine/core/describe.h"
 #include "engine/core/tween.h"
-#include "engine/platform/input_device.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -55,8 +54,8 @@ void Panel_SkillOP::OnOpen() {
   m_closed = {GetRight(UI::GetRootPanel()).x + kHalfWidth, 0, 0};  // of the screen's present shape
   m_isForArena = PLAYER::SkillInventoryMode == PLAYER::InventoryMode::JJC;
   SOUND::PlaySound("Sound/system/skill_onopen2");
-  mFirUpdate = true;
-  mTouchUp = false;
+  m_finger = Pointer::Touch().id;
+  mTouchPos = Pointer::Touch().position;
   object->SetLocalPosition(m_closed);
   Invalidate();
   PLAYER::StopAutoHunt();
@@ -108,7 +107,7 @@ void Panel_SkillOP::Slide(const Vector3& to, const char* sound) {
 
 void Panel_SkillOP::PullOut() {
   HideMode = false;
-  mTouchUp = true;
+  m_finger = kNoTouch;
   mDrag->SetActive(false);
   Invalidate();
 }
@@ -118,12 +117,9 @@ void Panel_SkillOP::OnDrag(Ptr<Object>, Vector2 pixels) {
   if (IsPull(pixels, 2.5f)) PullOut();
 }
 void Panel_SkillOP::OnUpdate() {
-  if (mTouchUp) return;
-  mTouchUp = InputDevice::MouseUp(0);
-  if (!InputDevice::MouseHeld(0)) return;
-  const Vector2 at{InputDevice::MousePosition().x, InputDevice::MousePosition().y};
-  if (std::exchange(mFirUpdate, false)) mTouchPos = at;
-  else if (IsPull(at - mTouchPos, 10)) PullOut();
+  const auto* finger = Pointer::Find(m_finger);
+  if (!finger) m_finger = kNoTouch;
+  else if (IsPull(finger->position - mTouchPos, 10)) PullOut();
 }
 
 // --- closing

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/controls/events.h"
 #include "features/skills/skill_info.h"
 #include "ui/panel.h"
 
@@ -54,6 +55,6 @@ class Panel_SkillOP final : public IPanel {
   bool mInLevelUpMode = false, m_showsCombos = false;
   Vector3 m_closed;  // its place behind the edge
   bool m_isForArena = false;
-  bool mFirUpdate = true, mTouchUp = false;  // the touch that opened it may go on and pull it out
-  Vector2 mTouchPos;
+  int m_finger = kNoTouch;  // that has opened it may go on and pull it out
+  Vector2 mTouchPos;        // where it was then
 };

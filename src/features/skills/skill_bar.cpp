@@ -196,7 +196,7 @@ void CheckSearchMonster(Actor& actor) {
 }
 
 bool CheckSkillInterruption() {
-  if (InputDevice::MouseDown(0)) SwitchOffAutoHuntOnHud();
+  if (InputDevice::NewTouch()) SwitchOffAutoHuntOnHud();
   return true;
 }
 
