@@ -409,12 +409,14 @@ void TapOn(const Target& first) {
   Ref<Object> latest = first.thing;
   for (int taps = 0; taps < Taps; ++taps) {
     for (int i = 0; i < Frames; ++i) Frame(HalfASecond / Frames);
-    const auto thing = InputDevice::IsUnwanted(first.pixel) ? nullptr : Pointer::ObjectAt(first.pixel);
-    if (thing && thing != latest && !thing->Get<Curtain>()) {
+    Target now = first;
+    if (!first.places.empty()) now.pixel = first.places[static_cast<std::size_t>(taps)];
+    const auto thing = InputDevice::IsUnwanted(now.pixel) ? nullptr : Pointer::ObjectAt(now.pixel);
+    if (thing && thing != latest && !engine::Taps::DoesNothing(*thing)) {
       g_hit.push_back(PathTo(*thing));
       latest = thing;
     }
-    Touch(first);
+    Touch(now);
   }
   Wait(UntilItPays);
   g_hit.clear();
@@ -446,7 +448,13 @@ Target AimAt(Vector2 pixel) {
   g_asked.clear();  // by other strokes
   const auto thing = Pointer::ObjectAt(pixel);
   if (!thing || TheStage().options.mishap == Mishap::None) return {.pixel = pixel};
+  std::vector<Vector2> places;
+  for (const float apart : {60.f, 0.f, -45.f, 100.f}) {
+    const Vector2 place = pixel + Vector2(apart, 0);
+    places.push_back(Pointer::ObjectAt(place) == thing ? place : pixel);
+  }
   return {.pixel = pixel,
+          .places = places,
           .thing = thing,
           .path = PathTo(*thing),
           .texts = TextsAround(*thing),

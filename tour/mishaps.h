@@ -17,6 +17,7 @@ enum class Mishap {
 // What a tap begins on. The tap may take it away.
 struct Target {
   Vector2 pixel;
+  std::vector<Vector2> places;  // on it, where two thumbs tap in turn
   Ref<Object> thing;
   std::string path, texts;          // the texts that stand around it, too
   std::string panel;                // on which it lies …

@@ -2,6 +2,7 @@
 
 #include "config/game_constants.h"
 #include "config/text.h"
+#include "engine/controls/taps.h"
 #include "features/recharge/panel_vip.h"
 #include "features/shop/panel_buy_coin.h"
 #include "player/currencies.h"
@@ -13,9 +14,15 @@ namespace UI {
 namespace {
 constexpr std::string_view kClick = SOUND_PATH::BtnClick6;
 
+// Yes only shows a shop.
+void AskToShop(std::string_view message, std::string_view yesKey, void (*answer)(bool), std::string_view sound) {
+  const auto box = MessageBox_YesNo(message, yesKey, "MESSAGE_NO", answer, sound);
+  if (box) box->object->Find("Button_Yes")->Get<engine::Costly>()->SetEnabled(false);
+}
+
 bool Short(CurrenciesType type, std::int64_t need, bool isMsgBox, std::string (*message)(), void (*answer)(bool)) {
   if (PLAYER::HeldCoin(type) >= need) return false;
-  if (isMsgBox) MessageBox_YesNo(message(), "MESSAGE_YES", "MESSAGE_NO", answer, kClick);
+  if (isMsgBox) AskToShop(message(), "MESSAGE_YES", answer, kClick);
   return true;
 }
 }  // namespace
@@ -56,7 +63,7 @@ void PayBoxCallBack(bool isYes) {
   OfferDiamonds();
 }
 void AskToPay(std::string_view message, std::string_view SoundPath) {
-  MessageBox_YesNo(message, "MESSAGE_PAY", "MESSAGE_NO", PayBoxCallBack, SoundPath);
+  AskToShop(message, "MESSAGE_PAY", PayBoxCallBack, SoundPath);
 }
 
 void MessageBoxInfo(MESSAGE_BUYTYPE buy, MESSAGE_TARGETTYPE target, const Offer& offer, MessageCallback_YesNo callback,

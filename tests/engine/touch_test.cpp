@@ -384,7 +384,7 @@ TEST_F(Touching, NobodyPaysByATapThatWasMeantForSomethingElse) {
 
   world.Run(1.1f);
   EXPECT_EQ(tap(0.5f), "below:tap ");
-  below->object->Get<Costly>()->StandForAnother();
+  below->object->Get<Costly>()->takes = "the next one";
   EXPECT_EQ(tap(0.5f) + tap(1.1f), "") << "a list has gone on";
   EXPECT_EQ(tap(0.5f), "below:tap ");
 
@@ -402,6 +402,37 @@ TEST_F(Touching, NobodyPaysByATapThatWasMeantForSomethingElse) {
   caption->SetText("Take it");
   below->object->Get<Costly>()->StandForTheSame();
   EXPECT_EQ(tap(0.5f), "below:tap ") << "that was what it has paid for";
+}
+
+// Two thumbs never tap the same spot of a button, and may lie on it at once.
+TEST_F(Touching, TwoThumbsOnAButtonAreAsGoodAsOne) {
+  auto button = Box("button", 1), hidden = Box("hidden", 0, {30, 0});
+  for (auto& box : {button, hidden}) {
+    box->object->Add<Costly>();
+    Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
+  }
+  const Vector2 left{600, 360}, right{680, 360};
+  const auto feed = [&](int finger, TouchPhase phase, Vector2 at, float pause = 0.05f) {
+    InputDevice::FeedTouch(finger, phase, at);
+    world.Run(pause);
+  };
+  feed(1, TouchPhase::Began, left);
+  feed(2, TouchPhase::Began, right);
+  feed(1, TouchPhase::Ended, left);
+  feed(2, TouchPhase::Ended, right, 1.1f);
+  EXPECT_EQ(Log(), "button:tap ") << "both at once";
+
+  feed(1, TouchPhase::Began, left);
+  feed(1, TouchPhase::Ended, left, 0.4f);
+  button->object->SetActive(false);
+  for (const Vector2 at : {right, left, right}) {
+    feed(2, TouchPhase::Began, at);
+    feed(2, TouchPhase::Ended, at, 0.4f);
+  }
+  feed(1, TouchPhase::Began, left);
+  feed(1, TouchPhase::Moved, left + Vector2(30, 0));
+  feed(1, TouchPhase::Ended, left + Vector2(30, 0));
+  EXPECT_EQ(Log(), "button:tap ") << "in turn, and when it slides";
 }
 
 // What lies behind what has been tapped away isn't meant. Of a talk nobody knows which page is the last one.
@@ -495,6 +526,13 @@ TEST_F(Touching, WhoStrikesAnswersAQuestionSoonButNotByAStroke) {
   strike();
   EXPECT_EQ(tap(yes), "") << "for a moment it may still be a stroke";
   EXPECT_EQ(tap(yes), "answer:tap ");
+
+  strike();
+  InputDevice::FeedTouch(2, TouchPhase::Began, {160, 160});
+  InputDevice::FeedTouch(2, TouchPhase::Moved, {160, 240});
+  tap(attack);
+  InputDevice::FeedTouch(2, TouchPhase::Ended, {160, 240});
+  EXPECT_EQ(tap(attack) + tap(skill) + tap(attack), "") << "its other thumb lets go of the stick";
 
   strike();
   for (const int covers : {0, 1}) question->Child(covers)->SetActive(false);

@@ -468,6 +468,8 @@ TEST_F(Workshop, WhoTapsOnUsesUpNothingElse) {
   world.Give(5, Opal, 4);
   PLAYER::InitPackage();
   auto workshop = OpenWith(Type::Decompose, PLAYER::DecomposableList());
+  for (const int row : {2, 0})
+    Part(workshop["ScrollView/Grid"]->Child(row)).Click();  // it has looked at the good piece
   const auto tapOn = [&](const char* button, float pause = 0.5f) {
     world.Run(pause);
     workshop[button].TapOn();

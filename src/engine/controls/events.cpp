@@ -148,13 +148,17 @@ static bool StillOver(const Touch& t, const base::Ref<Camera>& camera) {
 void Touches::Release(Slot& s, bool cancelled) {
   Touch& t = s.touch;
   base::Ref<Object> pressed = t.pressed, dragged = t.dragged, under = t.under;
-  bool clicked = !cancelled && !t.dragging && Listening(pressed) && StillOver(t, s.camera);
+  bool clicked =
+      !cancelled && !t.dragging && Listening(pressed) && Taps::IsStillMeant(t, s.tried) && StillOver(t, s.camera);
   Tell(pressed, [](Component& c) { c.Pressed(false); });
   if (Listening(pressed))
     if (auto listeners = pressed->Get<Listeners>()) listeners->press(pressed, false);
 
-  if (!cancelled && !t.dragging) Taps::Remember(t);
+  if (clicked || !(cancelled || s.tried)) Taps::Remember(t);  // who lets go of the stick hasn't tapped
   if (clicked) {
+    if (!pressed->Get<FastTaps>())  // two fingers on a button tap it once
+      for (Slot& other : state().slots)
+        if (&other != &s && other.touch.pressed == pressed) other.touch.pressed = nullptr;
     state().clicked = pressed;
     Tell(pressed, [](Component& c) { c.Clicked(); });
     if (Listening(pressed))

@@ -8,9 +8,11 @@
 #include "engine/controls/touch_target.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
+#include "engine/draw/camera.h"
 #include "engine/platform/input_device.h"
 #include "engine/platform/window.h"
 #include "engine/widgets/label.h"
+#include "engine/world/collider.h"
 
 namespace engine {
 namespace {
@@ -29,119 +31,139 @@ const FrameStep clock(Step::Tweens, [] {
   g_seen += std::min(Time::RealFrame(), Most);
 });
 
-struct Tap {
-  Vector2 position;
-  double end = -kDoubleTap;
-  base::Ref<Object> object;
-  float holds = 0;         // for so many seconds the next tap there doesn't mean the world behind it …
-  bool coversHud = false;  // … nor the HUD
-};
-Tap& Last() {
-  static Tap last;
-  return last;
-}
+double g_latest = -kRhythm;  // tap anywhere, heard or not
+double g_struck = -kRhythm;  // the latest of somebody who strikes, or taps the same again: it doesn't look
 
-// Taps at one place, each soon after the last one. They are meant for what lay there at the first of them.
-struct Run {
-  base::Ref<Object> first;        // none: the world, or they have hit something else since
-  std::string words;              // on it, then
+// A thing that was tapped. Who taps on where it lay means it.
+struct Tapped {
+  base::Ref<Object> thing;        // none: the world
   base::Ref<NewOnScreen> screen;  // on which it lies; none in the world and on the HUD
-  std::vector<Vector2> places;    // more than one for who strikes with several buttons
-  double latest = -kRhythm;       // tap, heard or not
-  bool isHabit = false;           // it strikes, or has hit the first again: it doesn't look
-} g_run;
+  Vector2 spot;
+  Rect area;                                      // in pixels: two thumbs never tap the same spot of a button
+  float coversWorld = 0, coversHud = kDoubleTap;  // for so many seconds nobody means what lies behind it
+  bool isFast = false, isStruck = false;
+  double heard = -kNoticed, latest = g_seen;  // tap there
 
-bool IsSamePlace(Vector2 a, Vector2 b) { return (a - b).Length() <= static_cast<float>(Screen::Height()) / 18; }
-bool GoesOn() { return g_seen - g_run.latest < kRhythm; }
-bool GoesOn(Vector2 position) {
-  return GoesOn() && std::ranges::any_of(g_run.places, [&](Vector2 place) { return IsSamePlace(position, place); });
-}
-
-// What a button says, but for numbers: with other words it does something else, or is no longer free.
-std::string WordsOn(const Object& object) {
-  std::string words;
-  for (const auto& label : object.AllBelow<Label>())
-    if (label->IsActive()) words += label->Text() == "0" ? "free" : label->Text();
-  std::erase_if(words, [](char c) { return c >= '0' && c <= '9'; });
-  return words;
-}
-
-Run BeginRun(base::Ptr<Object> first, Vector2 position) {
-  if (!first) return {.places = {position}};
-  return {first, WordsOn(*first), first->GetAbove<NewOnScreen>(), {position}};
-}
-// Somebody who doesn't look goes on with what it did.
-void GoOnUnheard(Vector2 position) {
-  if (!GoesOn(position) && !(g_run.isHabit && GoesOn()))
-    g_run = BeginRun(FindTouchTarget(position, 0, TouchKind::Any).object, position);
-  g_run.latest = g_seen;
+  bool IsAt(Vector2 position) const {
+    const float away = (position - spot).Length(), height = static_cast<float>(Screen::Height());
+    return away <= height / 18 || (away <= height / 4 && area.Contains(position));
+  }
+  bool IsOver() const { return g_seen - (isStruck ? g_struck : latest) >= kRhythm; }
+};
+std::vector<Tapped>& Latest() {
+  static std::vector<Tapped> all;
+  std::erase_if(all, [](const Tapped& one) { return one.IsOver(); });
+  return all;
 }
 
 bool TakesEach(const Object& object) { return object.Get<FastTaps>() || object.Get<Input>(); }
 
-bool IsMeantForAnother(Vector2 position, const Object& under) {
-  const auto screen = under.GetAbove<NewOnScreen>();
-  const bool isSurprise = g_run.isHabit && screen && !screen->isAsked && g_run.screen != screen;
-  const bool isFirst = g_run.first == &under && g_run.words == WordsOn(under);
-  if (GoesOn(position)) return !isFirst && (isSurprise || under.Get<Costly>());
-  return isSurprise && g_seen - Last().end < kLookUp && screen->Seen() < kLookUp;
-}
-
-bool IsBehind(const Tap& last, base::Ptr<Object> under) {
-  if (!under) return true;
-  const bool isGone = !last.object || !last.object->ActiveInScene();
-  return last.coversHud && isGone && !under->GetAbove<NewOnScreen>() && !TakesEach(*under);
-}
-bool IsSecond(Vector2 position, base::Ptr<Object> under) {
-  const Tap& first = Last();
-  if (!IsSamePlace(position, first.position)) return false;
-  const double since = g_seen - first.end;
-  if (IsBehind(first, under) && since < first.holds && GoesOn()) return true;
-  return under && since < kDoubleTap && (first.object != under || !TakesEach(*under));
+// For how many seconds after a tap on the one thing another tap there isn't meant for what lies there now.
+float Holds(const Tapped& one, base::Ptr<Object> under) {
+  constexpr float AsLongAsItTapsOn = 1e9f;
+  if (!under) return one.coversWorld;
+  if (TakesEach(*under)) return one.thing == under ? 0 : kDoubleTap;
+  const auto screen = under->GetAbove<NewOnScreen>();
+  const auto costly = under->Get<Costly>();
+  const bool isSurprise = one.isStruck && screen && !screen->isAsked && one.screen != screen;
+  const bool takesAnother = costly && costly->IsActive() && !(one.thing == under && costly->IsSame());
+  if (isSurprise || takesAnother) return AsLongAsItTapsOn;
+  const bool hasGone = !one.thing || !one.thing->ActiveInScene();
+  return hasGone && !screen ? one.coversHud : kDoubleTap;
 }
 
 bool IsUnwanted(Vector2 position) {
   const base::Ptr<Object> under = FindTouchTarget(position, 0, TouchKind::Any).object;
-  if (IsSecond(position, under)) return true;
-  if (!under) return false;
-  if (const auto rest = under->Get<TapRest>(); rest && rest->Rests()) return true;
-  if (TakesEach(*under)) return false;
-  const auto screen = under->GetAbove<NewOnScreen>();
-  return (screen && screen->Seen() < kGlance) || IsMeantForAnother(position, *under);
+  if (const auto rest = under ? under->Get<TapRest>() : nullptr; rest && rest->Rests()) return true;
+  const auto screen = under && !TakesEach(*under) ? under->GetAbove<NewOnScreen>() : nullptr;
+  const bool looksUp = screen && !screen->isAsked && g_seen - g_struck < kLookUp;
+  if (screen && screen->Seen() < (looksUp ? kLookUp : kGlance)) return true;
+  return std::ranges::any_of(
+      Latest(), [&](const Tapped& one) { return one.IsAt(position) && g_seen - one.heard < Holds(one, under); });
 }
+
+// Who taps on there means the same as before, heard or not. False: it begins.
+bool GoOn(Vector2 position) {
+  bool goesOn = false;
+  for (Tapped& one : Latest())
+    if (one.IsAt(position)) {
+      (one.isStruck ? g_struck : one.latest) = g_seen;
+      goesOn = true;
+    }
+  g_latest = g_seen;
+  return goesOn;
+}
+
+Rect AreaOf(const Object& thing) {
+  const auto camera = Pointer::Camera();
+  const Bounds box = thing.Get<Collider>()->Box();
+  const Vector2 low = camera->WorldToScreen(thing.ToWorld(box.low)).XY();
+  const Vector2 size = camera->WorldToScreen(thing.ToWorld(box.high)).XY() - low;
+  const bool isMask = size.y > static_cast<float>(Screen::Height()) / 2;  // nobody aims at a part of it
+  return isMask ? Rect() : Rect{low.x, low.y, size.x, size.y};
+}
+Tapped Begin(base::Ptr<Object> thing, Vector2 spot) {
+  if (!thing) return {.spot = spot};
+  Tapped now{.thing = thing, .screen = thing->GetAbove<NewOnScreen>(), .spot = spot, .area = AreaOf(*thing)};
+  now.isFast = bool(thing->Get<FastTaps>());
+  now.coversWorld = now.isFast ? kNoticed : kRhythm;
+  if (now.isFast || now.screen) now.coversHud = now.coversWorld;
+  return now;
+}
+
+// Who taps too early means what it sees.
+void Drop(Vector2 position) {
+  if (GoOn(position)) return;
+  const auto under = FindTouchTarget(position, 0, TouchKind::Any).object;
+  if (const auto costly = under ? under->Get<Costly>() : nullptr) costly->StandForTheSame();
+  Latest().push_back(Begin(under, position));
+}
+
 [[maybe_unused]] const bool listens = [] {
   InputDevice::IsUnwanted = IsUnwanted;
-  InputDevice::Dropped = GoOnUnheard;
+  InputDevice::Dropped = Drop;
   return true;
 }();
 
 }  // namespace
 
+// What it says, but for numbers: with other words it does something else, or is no longer free.
+std::string Costly::Meaning() const {
+  std::string words;
+  for (const auto& label : object->AllBelow<Label>())
+    if (label->IsActive()) words += label->Text() == "0" ? "free" : label->Text();
+  std::erase_if(words, [](char c) { return c >= '0' && c <= '9'; });
+  return words + takes;
+}
+
+bool Taps::IsStillMeant(const Touch& touch, bool hasMoved) {
+  if (hasMoved && IsUnwanted(touch.position)) return false;  // a tap that slides
+  const auto rest = touch.pressed->Get<TapRest>();
+  const auto costly = touch.pressed->Get<Costly>();
+  return !(rest && rest->Rests()) && (!costly || costly->IsSame());
+}
+bool Taps::DoesNothing(const Object& tapped) {
+  constexpr std::size_t Ground = 2;  // a widget, and the collider that keeps touches from what lies behind it
+  return tapped.Components().size() <= Ground || tapped.Get<Curtain>();
+}
+
 void Taps::Remember(const Touch& touch) {
-  const auto& tapped = touch.pressed;
-  const bool isFast = tapped && tapped->Get<FastTaps>(), isCurtain = tapped && tapped->Get<Curtain>();
-  // Who taps a window away and taps on means nothing behind it. Of a talk nobody knows which page is the last one. The
-  // ground is tapped as fast as one likes.
-  const float holds = touch.onWorld ? 0 : isFast ? kNoticed : tapped && !isCurtain ? kRhythm : kDoubleTap;
-  Last() = {touch.position, g_seen, tapped, holds, isFast || (tapped && tapped->GetAbove<NewOnScreen>())};
-  if (!touch.onWorld && (!tapped || isCurtain) && !isFast) return GoOnUnheard(touch.position);
-  const bool goesOn = GoesOn(touch.position), isSame = goesOn && g_run.first == tapped;
-  if (!goesOn && isFast && g_run.isHabit && GoesOn()) g_run.places.push_back(touch.position);
-  else if (!goesOn) g_run = BeginRun(tapped.Get(), touch.position);
-  else if (!isSame) g_run.first = nullptr;  // back at the first, it may buy something else there
-  // The pages of a talk lead to what comes next.
-  g_run.isHabit |= (isFast || isSame) && !isCurtain;
-  g_run.latest = g_seen;
+  const bool goesOn = GoOn(touch.position);
+  const auto thing = touch.pressed.Get();
+  Tapped now = Begin(thing, touch.position);
+  now.heard = g_seen;
+  if (thing ? DoesNothing(*thing) && !now.isFast : !touch.onWorld) return;
+  // Who taps something elsewhere looks; but one thumb may strike on.
+  if (thing && !goesOn) std::erase_if(Latest(), [](const Tapped& one) { return !one.isFast; });
+  const bool isAgain = std::erase_if(
+      Latest(), [&](const Tapped& one) { return one.thing == thing && one.IsAt(touch.position) && one.heard >= 0; });
+  now.isStruck =
+      thing && (now.isFast || isAgain) && !thing->Get<Curtain>();  // the pages of a talk lead to what comes next
+  if (now.isStruck) g_struck = g_seen;
+  Latest().push_back(now);
 }
 
-void Costly::StandForAnother() {
-  if (g_run.first == object) g_run.first = nullptr;
-}
-void Costly::StandForTheSame() {
-  if (g_run.first == object) g_run.words = WordsOn(*object);
-}
-
-float Taps::Pause() { return static_cast<float>(g_seen - g_run.latest); }
+float Taps::Pause() { return static_cast<float>(g_seen - g_latest); }
 
 void TapRest::Begin(float seconds, WhenHidden whenHidden) {
   m_end = Time::Real() + seconds;
@@ -161,7 +183,7 @@ void TapRest::Enabled() {
   if (isAnew && m_whenHidden == WhenHidden::Ends) End();
 }
 bool TapRest::Rests() const {
-  return Time::Real() < m_end || (m_awaitsPause && g_seen - std::max(m_since, g_run.latest) < kRhythm);
+  return Time::Real() < m_end || (m_awaitsPause && g_seen - std::max(m_since, g_latest) < kRhythm);
 }
 
 void NewOnScreen::Enabled() { m_since = g_seen; }

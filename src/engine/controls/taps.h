@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/core/component.h"
 
-// Which taps count.
-// - The second tap of a double one doesn't: the first may have put something else under the finger.
-// - Who taps on at one place, less than a second apart, means what lay there at the first of these taps. So no such tap
-//   pays for anything else, nor gets to the world, or to a screen that has come up by itself.
-// - Nor does one on an object that rests, or on a screen that came up just before.
+// Which taps count. Who taps on where something lay, less than a second apart, means that.
+// - So what pays or destroys doesn't hear a tap there, nor does a screen that has come up by itself hear somebody who
+//   strikes; nor, for a moment, does what lies behind something that has gone.
+// - The second tap of a double one doesn't count, nor one on an object that rests, nor one on a screen that came up
+//   just before.
 // Strokes that begin there work as always.
 namespace engine {
 struct Touch;
@@ -14,13 +14,22 @@ struct Touch;
 // Who still taps when it has just gone doesn't mean the world or the HUD behind it.
 class FastTaps final : public Component {};
 
-// On what pays, destroys or can't be undone, and on what would lead away somebody who only taps on.
+// On what pays, destroys or can't be undone, and on what would lead away somebody who only taps on. Off while it does
+// nothing of the kind.
 class Costly final : public Component {
  public:
-  // It takes another thing or price from now on, without saying so itself: who taps on there doesn't mean that.
-  void StandForAnother();
+  // What it takes, or for how much, where it doesn't say so itself: who taps on there means no other one.
+  std::string takes;
   // It says something else from now on, but goes on with what the tap there has asked for: who taps on means that, too.
-  void StandForTheSame();
+  void StandForTheSame() { m_meant = Meaning(); }
+  bool IsSame() const { return !IsActive() || m_meant == Meaning(); }  // as when it was tapped
+
+ protected:
+  void Pressed(bool down) override { down ? StandForTheSame() : void(); }
+
+ private:
+  std::string Meaning() const;
+  std::string m_meant;
 };
 
 // Keeps taps away from an object that has asked for something, until the answer is there.
@@ -62,7 +71,10 @@ class Curtain final : public Component {};
 
 namespace Taps {
 void Remember(const Touch& touch);  // it has ended as a tap
-float Pause();                      // for how many seconds nobody has tapped, heard or not
+// While a finger lies there, it may begin to rest, or to cost something else.
+bool IsStillMeant(const Touch& touch, bool hasMoved);
+bool DoesNothing(const Object& tapped);  // a window's ground, or a curtain
+float Pause();                           // for how many seconds nobody has tapped, heard or not
 }  // namespace Taps
 
 }  // namespace engine

@@ -93,8 +93,11 @@ void ListItem_EquipBaptize::UpdateAttributes() {
     mLabels["Attribute" + ToText(line)]->SetText(
         BaptizedLine(*cardInfo, curLevel, line, Baptize::Line::Full).value_or(TEXT::LABEL("BaptizeEmpty")));
   for (auto* button : {"BaptizeOne", "BaptizeTen"}) UI::SetUsable(mSprites[button], OpenGrades() > 0);
-  if (IsBestUnlocked()) mSprites["BaptizeOne"]->object->Get<Costly>()->StandForAnother();
   ShowCost();
+}
+void ListItem_EquipBaptize::ShowRoll() {
+  UpdateAttributes();
+  if (IsBestUnlocked()) mSprites["BaptizeOne"]->object->Get<Costly>()->takes += '+';  // another line than before
 }
 // Who rolls on and on hasn't seen yet that a line has come out at its best, and would lose it again.
 bool ListItem_EquipBaptize::IsBestUnlocked() const {

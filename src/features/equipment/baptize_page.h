@@ -9,13 +9,14 @@
 class ListItem_EquipBaptize final : public View {
  public:
   void Init(Shared<Share::CardInfo> item);
-  void UpdateAttributes();
+  void ShowRoll();                    // what has just come out
   void CheckNeedToShowTempBaptize();  // ten results that the server has kept
   void SetupLocks(const std::vector<bool>& flags) { m_locks.SetupLocksFromList(flags); }
   void ResetAllLevelEffect() { Highlight(0); }
   void OnClickMask();  // the highest grade shines for as long as it has never been rolled
 
  private:
+  void UpdateAttributes();
   void Created() override;
   void Disabled() override { SaveLocksToPref(); }
   int OpenGrades() const;

@@ -216,7 +216,7 @@ void Panel_EquipOperation::UpdateEquip() {
   ShowPage(MayGoOn());
   if (mCurTab == Inlay) mInlay->DoSV2Pos();
 }
-void Panel_EquipOperation::UpdateBaptizeValues() { mBaptize->UpdateAttributes(); }
+void Panel_EquipOperation::UpdateBaptizeValues() { mBaptize->ShowRoll(); }
 
 void Panel_EquipOperation::PlayRefineEff(std::uint64_t uid) {
   SOUND::PlaySound("Sound/system/sys_reinforce_success");

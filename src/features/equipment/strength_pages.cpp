@@ -56,7 +56,7 @@ void StrengthPage::Created() {
 }
 
 void StrengthPage::Init(Shared<CardInfo> cur, bool isCheckCondition) {
-  const bool isAnother = std::exchange(mItems, cur) != cur;
+  mItems = cur;
   m_step = NextStep();
   Child("Right/Normal")->SetActive(m_step.has_value());
   Child("Right/End")->SetActive(!m_step);
@@ -68,7 +68,7 @@ void StrengthPage::Init(Shared<CardInfo> cur, bool isCheckCondition) {
   bool hasMaterials = m_step && !m_lacking;
   for (auto* button : {Names().one, Names().all}) {
     UI::SetUsable(mSprites[button], hasMaterials || PLAYER::IsGetMaterialEnable());
-    if (isAnother) mSprites[button]->object->Get<Costly>()->StandForAnother();
+    mSprites[button]->object->Get<Costly>()->takes = std::to_string(cur->uid);
   }
   if (isCheckCondition && (!hasMaterials || CheckBeyondLevel(false) || UI::CheckMoneyEnough(m_step->gold, false)))
     GoOnToAnotherPiece(*object->GetAbove<Panel_EquipOperation>());

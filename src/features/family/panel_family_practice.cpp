@@ -109,8 +109,7 @@ void Panel_FamilyPractice::UpdateCost(const PracticeInfo& info) {
   const auto show = [&](const std::string& button, int times, bool enough) {
     const auto& price = mSprites[button + "Icon"];
     const std::string icon = books ? "mat_book" : "coin";
-    // Who uses up its books doesn't mean the gold that comes next.
-    if (price->SpriteName() != icon) mSprites[button]->object->Get<engine::Costly>()->StandForAnother();
+    mSprites[button]->object->Get<engine::Costly>()->takes = icon;
     price->SetSpriteName(icon);
     mLabels[button + "Cost"]->SetText(books ? ToText(times) : GoldOfPractices(info.GoldCost, times));
     mLabels[button + "Cost"]->SetColour(enough ? COLOR::WhiteColor : COLOR::PaleRedColor);

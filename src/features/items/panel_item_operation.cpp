@@ -227,7 +227,8 @@ void Panel_ItemOperation::ChangeCur(Shared<CardInfo> card) {
   if (type == OptType::Forge) {
     FillForge(*card);
   } else {
-    if (const auto last = std::exchange(curCard, card); !last || last->ID() != card->ID()) GoOnToAnother();
+    curCard = card;
+    GoOnToAnother();
     if (type == OptType::Sell) {
       AddSellItem(card);
     } else if (type == OptType::Decompose) {
@@ -246,9 +247,12 @@ void Panel_ItemOperation::ChangeCur(Shared<CardInfo> card) {
 
 // The list goes on by itself when an item is used up. Only junk is taken apart as fast as one likes.
 void Panel_ItemOperation::GoOnToAnother() {
-  if (curCard->Type == Share::Equipment && curCard->Quality() < COLOR_CARD::Purple) return;
-  for (auto button : {"Combine", "CombineAll", "RandomCombine", "RandomCombineAll"})
-    mSprites[button]->object->Get<Costly>()->StandForAnother();
+  const bool isPiece = curCard->Type == Share::Equipment, isJunk = isPiece && curCard->Quality() < COLOR_CARD::Purple;
+  for (auto button : {"Combine", "CombineAll", "RandomCombine", "RandomCombineAll"}) {
+    const auto costly = mSprites[button]->object->Get<Costly>();
+    costly->takes = isJunk ? "" : isPiece ? std::to_string(curCard->uid) : ToText(curCard->ID());
+    if (isJunk) costly->StandForTheSame();
+  }
 }
 
 void Panel_ItemOperation::ShowItem(const std::string& page, int place, Ptr<const CardInfo> card, int count,

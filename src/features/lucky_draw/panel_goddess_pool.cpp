@@ -3,6 +3,7 @@
 #include "base/format.h"
 #include "base/text.h"
 #include "config/text.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "features/lucky_draw/goddess_pool.h"
@@ -39,6 +40,7 @@ void Panel_GoddessPool::OnInvalidate() {
   const bool waits = GoddessPool::NeedStartTimer(), isPut = GoddessPool::state == GoddessPool::PutIn;
   Child<Label>("Label_Text")->SetText(GoddessPool::Text1());
   Child<Label>("Sprite_Btn/Label_Btn")->SetText(GoddessPool::BtnText());
+  if (isPut) Child<Costly>("Sprite_Btn")->StandForTheSame();  // who has paid wants what comes of it
   Child<Label>("Label_LeaveTile")->SetText(TEXT::MESSAGE(waits ? "GoddessGetTile" : "GoddessLeaveTile"));
   FillRewards(Child("Put"), {{GoddessPool::CurrencyID(), GoddessPool::CurPutNum()}});
   FillRewards(Child("Take"), {{GoddessPool::CurrencyID(), GoddessPool::curGetNum}});

@@ -1,6 +1,7 @@
 #include "features/lucky_draw/panel_lucky_draw.h"
 
 #include "base/format.h"
+#include "base/number.h"
 #include "config/text.h"
 #include "engine/controls/taps.h"
 #include "engine/core/describe.h"
@@ -65,7 +66,7 @@ void Panel_DiamondLuckyDraw::UpdateBtn() {
   Child<Label>("Label_Dec")->SetText(TEXT::LABEL(isAdvanced ? "DiamondAdvLucky" : "DiamondNormalLucky"));
   Child("Free")->SetActive(isFree);
   Child("Pay")->SetActive(!isFree);
-  if (!isFree) Child<Costly>("Sprite_Single")->StandForAnother();  // who taps on after the free draw
+  Child<Costly>("Sprite_Single")->takes = isFree ? "" : ToText(Wheels().SinglePrice(mState));
   Child<PriceTag>("Pay")->Show(CurrenciesType::Diamond, Wheels().SinglePrice(mState));
   Child<PriceTag>("TenPrice")->Show(CurrenciesType::Diamond, Wheels().TenPrice(mState));
   Child<Label>("Sprite_Ten/Label_Ten")

@@ -1,6 +1,7 @@
 #include "features/monster_cards/panel_hunter.h"
 
 #include "base/format.h"
+#include "base/number.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/controls/taps.h"
@@ -114,7 +115,7 @@ void Panel_Hunter::ChangeHunter() {
   auto price = Child<PriceTag>("CardPrice");
   if (HunterManager::curCardPrice > 0) price->Show(CurrenciesType::GOLD, HunterManager::curCardPrice);
   else price->ShowText(TEXT::LABEL("HunterForFree"));
-  Child<Costly>("Sprite_Buy")->StandForAnother();  // at another price
+  Child<Costly>("Sprite_Buy")->takes = ToText(HunterManager::curCardPrice);
   OnInvalidate();
   Stop("words");
   Start("words", DoNPCWords());
