@@ -121,6 +121,28 @@ TEST(Quests, WhoTakesTwoRewardsInARowIsNotSentOffToTheBountyThatSlidesBetweenThe
   EXPECT_FALSE(board->IsVisible()) << "by now it was seen, and is meant";
 }
 
+TEST(Quests, WhoTapsOnForStarsPaysNothingWhenTheFreeDrawsAreUsedUp) {
+  Journal world;
+  auto& coins = PLAYER::CurrentActorInfo()->currencies;
+  coins.Set(CurrenciesType::CampDailyQuestRefreshFreq, 1);
+  coins.Set(CurrenciesType::Diamond, 100);
+  world.Receive(PKS_ZC_QUEST_LIST{.CampDailyList = {Journal::State(11)}});
+  UI::GetPanel<Panel_QuestDetail>()->SetTabIndex(Panel_QuestDetail::CampQuests);
+  auto board = world.Open<Panel_QuestDetail>();
+  const auto draws = [&](float pause) {
+    world.Run(pause);
+    Part(board->object->AllBelow<ListItem_Quest2>().front()->object)["Sprite_Refresh"].TapOn();
+    if (!world.Sent<PKS_CZ_REFRESH_DAILY_QUEST_STARS>()) return false;
+    coins.Set(CurrenciesType::CampDailyQuestRefreshFreq, 0);
+    world.Receive(Journal::State(11));
+    return true;
+  };
+  EXPECT_TRUE(draws(1.1f));
+  EXPECT_FALSE(draws(0.5f) || draws(0.5f));
+  EXPECT_TRUE(draws(1.1f)) << "it has looked";
+  EXPECT_TRUE(draws(0.5f));
+}
+
 TEST(Quests, BountiesAreOpenFromTheirLevelOnHoweverFarTheStoryIs) {
   Zone world;
   QuestManager::UpdateQuest({.quest_id = 1013, .Tag = QuestTag::Main});

@@ -78,6 +78,7 @@ void ListItem_Quest2::UpdateStars() {
   for (int i = 0; i < MostStars; ++i)
     mSprites["Star" + ToText(i)]->SetSpriteName(i < quest->StarCount ? "star_full" : "star_empty");
   mSprites["Refresh"]->object->SetActive(!full);
+  mSprites["Refresh"]->object->Get<engine::Costly>()->takes = free < 1 ? "diamonds" : "";
   mSprites["Diamond"]->object->SetActive(!full && free < 1);
   mLabels["Price"]->SetText(full       ? TEXT::LABEL("QuestCondiPass")
                             : free < 1 ? ToText(Quest::CampRefreshCost())
