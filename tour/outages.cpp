@@ -63,7 +63,8 @@ void BreakLine(practice::Player& player) {
 void MendLine() {
   if (g_outage->line && g_outage->kind == Outage::Unnoticed) {
     g_outage->line->Close();
-    if (IsOnline()) return;  // the game hasn't noticed yet, and would pass for back
+    WaitForOtherThreads();   // one of them notices it
+    if (IsOnline()) return;  // the game hasn't heard of it yet, and would pass for back
   }
   if (g_outage->line && g_outage->kind == Outage::Standstill) g_outage->line->GoOn();
   practice::IsOutOfReach = false;
