@@ -88,10 +88,11 @@ bool IsIdle() {
 }
 
 void FollowTheQuest() {
-  const std::string quest = "Widget_QuestItem[" + QuestManager::curMainQuest->Name() + "]";
+  const std::string quests = "Widget_Quest/Widget_QuestItem";
   if (!IsIdle()) return;
   if (PLAYER::IsInDungeonMode()) Tap("Toggle_AutoHunt");
-  else Tap(CanTap(quest) ? quest : "Widget_Quest/tweenclose");  // where it has folded them away
+  else if (!CanTap(quests)) Tap("Widget_Quest/tweenclose");  // where it has folded them away
+  else Tap(Format("{0}[{1}]", quests, QuestManager::curMainQuest->Name()));
 }
 
 void DoAsTold() {
