@@ -3,6 +3,7 @@
 #include <pugixml.hpp>
 
 #include "base/date_time.h"
+#include "base/file_writer.h"
 #include "base/log.h"
 #include "base/text.h"
 
@@ -99,20 +100,6 @@ void WriteCharacter(const Character& c, pugi::xml_node node) {
   WritePage({.name = "Kept", .pages = c.kept.Write()}, node);
 }
 
-// First beside the old file and then in its place, so that there is always a whole one.
-bool ReplaceFile(const fs::path& file, std::string_view text) {
-  std::error_code failed;
-  if (file.has_parent_path()) fs::create_directories(file.parent_path(), failed);
-  const fs::path next = file.string() + ".new";
-  std::ofstream out(next, std::ios::binary);
-  fs::permissions(next, fs::perms::owner_read | fs::perms::owner_write, failed);
-  out << text;
-  out.close();
-  if (out && !failed) fs::rename(next, file, failed);
-  if (out && !failed) return true;
-  fs::remove(next, failed);  // on a full disk the half of it takes what is left
-  return false;
-}
 }  // namespace
 
 bool IsFitName(std::string_view name) {
@@ -130,7 +117,7 @@ void Character::NewCode() {
 void Character::KeepCode() { codeUntil = base::DateTime::Now().Unix() + 300; }
 
 bool Character::Opens(int given, bool used) const {
-  return code != 0 && given == code && used == codeUsed && base::DateTime::Now().Unix() < codeUntil;
+  return IsCode(given, used) && base::DateTime::Now().Unix() < codeUntil;
 }
 
 Characters::Characters(fs::path file) : m_file(std::move(file)) {
@@ -169,6 +156,7 @@ void Characters::PutAside(const std::string& why) {
 }
 
 bool Characters::Save() {
+  constexpr unsigned OwnerOnly = 0600;
   if (m_file.empty()) return true;
   pugi::xml_document file;
   auto all = file.append_child("Characters");
@@ -178,7 +166,7 @@ bool Characters::Save() {
   std::ostringstream text;
   file.save(text, " ");
   if (text.view() == m_saved) return true;
-  if (!ReplaceFile(m_file, text.view())) {
+  if (!base::ReplaceFile(m_file, text.view(), OwnerOnly)) {
     base::LogOnce(base::LogLevel::Error, "the characters can't be written to " + m_file.string());
     return false;
   }

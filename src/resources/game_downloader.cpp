@@ -1,5 +1,6 @@
 #include "resources/game_downloader.h"
 
+#include "base/file_writer.h"
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/platform/http.h"
@@ -86,7 +87,8 @@ static bool Unpack(std::string path, std::string digest, bool compressed) {
   std::string plain = path;
   if (compressed) LZ4Util::DecompressFile(path, plain += ".temp");
   bool right = AssetFileUtils::GetFileMd5(plain) == digest;
-  if (right) FileWriter(plain, FileWriter::Mode::Keep).Flush();  // the list of checked archives must not be ahead of it
+  // The list of checked archives must not be ahead of it.
+  if (right) right = FileWriter(plain, FileWriter::Mode::Keep).Flush();
   if (right && compressed) right = Files::Rename(plain, path);
   if (!right) {
     Files::Delete(plain);

@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include "base/clock.h"
+#include "base/file_writer.h"
 #include "engine/core/object.h"
 #include "engine/draw/picture_file.h"
 #include "engine/draw/texture.h"

@@ -1,3 +1,5 @@
+#include <sys/syscall.h>
+
 #include "../temp_folder.h"
 #include "game.h"
 #include "practice/ledger.h"
@@ -23,12 +25,17 @@ struct KeptGarden {
 };
 const practice::Kept<KeptGarden> keptGardens("TestGarden");
 
+bool diskFails = false;
+
 std::string TextOfFile(const std::string& path) {
   std::ifstream in(path);
   return {std::istreambuf_iterator<char>(in), {}};
 }
 
 }  // namespace
+
+// In place of the system's.
+extern "C" int fsync(int file) { return diskFails ? -1 : static_cast<int>(syscall(SYS_fsync, file)); }
 
 TEST(PracticeKeeping, AFeatureFindsAllKindsOfValuesAgain) {
   TempFolder folder;
@@ -107,4 +114,20 @@ TEST(PracticeKeeping, AWorldWithoutItsTablesLeavesTheCharactersAsTheyAre) {
                          "<Currency id='1' value='5000'/></Character></Characters>";
   EXPECT_THROW(practice::World(folder.path, file), std::runtime_error);
   EXPECT_NE(TextOfFile(file).find("value=\"5000\""), std::string::npos) << TextOfFile(file);
+}
+
+// Else a power failure may leave an empty file under the old one's name.
+TEST(PracticeKeeping, OnlyWhatIsOnTheDiskTakesTheOldFilesPlace) {
+  TempFolder folder;
+  const auto file = folder.path + "/characters.xml";
+  practice::Characters characters(file);
+  const auto anna = characters.Add({.name = "A"});
+  const std::string before = TextOfFile(file);
+  anna->name = "B";
+  diskFails = true;
+  EXPECT_FALSE(characters.Save());
+  EXPECT_EQ(TextOfFile(file), before);
+  diskFails = false;
+  EXPECT_TRUE(characters.Save());
+  EXPECT_NE(TextOfFile(file), before);
 }

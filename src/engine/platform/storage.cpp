@@ -1,12 +1,9 @@
 #include "engine/platform/storage.h"
 
-#include <fcntl.h>
-#include <unistd.h>
-
 #include <filesystem>
 #include <fstream>
 
-#include "base/log.h"
+#include "base/file_writer.h"
 
 namespace engine {
 namespace fs = std::filesystem;
@@ -59,18 +56,10 @@ std::string Read(const std::string& path) {
   return bytes;
 }
 bool Write(const std::string& path, std::string_view bytes) {
-  FileWriter file(path);
+  base::FileWriter file(path);
   return file.Write(bytes);
 }
-bool WriteSafely(const std::string& path, std::string_view bytes) {
-  std::string draft = path + ".new";
-  {
-    FileWriter file(draft);
-    if (file.Write(bytes) && file.Flush() && Rename(draft, path)) return true;
-  }
-  Delete(draft);  // on a full disk the half of it takes what is left
-  return false;
-}
+bool WriteSafely(const std::string& path, std::string_view bytes) { return base::ReplaceFile(path, bytes); }
 bool Rename(const std::string& from, const std::string& to) {
   std::error_code error;
   fs::rename(from, to, error);
@@ -94,28 +83,5 @@ std::vector<std::string> List(const std::string& folder) {
   return files;
 }
 }  // namespace Files
-
-FileWriter::FileWriter(const std::string& path, Mode mode) {
-  Files::MakeFolder(fs::path(path).parent_path().string());
-  m_file = open(path.c_str(), O_CREAT | O_WRONLY | O_CLOEXEC | (mode == Mode::Truncate ? O_TRUNC : 0), 0644);
-  if (m_file < 0) base::LogError("can't write " + path + ": " + std::strerror(errno));
-}
-FileWriter::~FileWriter() {
-  if (m_file >= 0) close(m_file);
-}
-bool FileWriter::Write(std::string_view bytes) { return WriteAt(m_position, bytes); }
-bool FileWriter::WriteAt(std::int64_t position, std::string_view bytes) {
-  if (m_file < 0) return false;
-  while (!bytes.empty()) {
-    ssize_t done = pwrite(m_file, bytes.data(), bytes.size(), position);
-    if (done < 0 && errno == EINTR) continue;
-    if (done <= 0) return false;
-    position += done;
-    bytes.remove_prefix(static_cast<std::size_t>(done));
-  }
-  m_position = position;
-  return true;
-}
-bool FileWriter::Flush() { return m_file >= 0 && fsync(m_file) == 0; }
 
 }  // namespace engine

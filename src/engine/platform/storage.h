@@ -29,23 +29,6 @@ bool MakeFolder(const std::string& path);                  // with its parents
 std::vector<std::string> List(const std::string& folder);  // full paths of the files in it, sorted
 }  // namespace Files
 
-// A file that is written piece by piece; others can read it meanwhile.
-class FileWriter {
- public:
-  enum class Mode { Truncate, Keep };
-  explicit FileWriter(const std::string& path, Mode mode = Mode::Truncate);
-  ~FileWriter();
-  FileWriter(const FileWriter&) = delete;
-  bool Write(std::string_view bytes);  // where the last write ended
-  bool WriteAt(std::int64_t position, std::string_view bytes);
-  bool Flush();  // onto the disk
-  std::int64_t Position() const { return m_position; }
-
- private:
-  int m_file = -1;
-  std::int64_t m_position = 0;
-};
-
 // Small values that are kept from run to run. Saved at the end of the program, and when Save() is called.
 namespace Store {
 bool Has(std::string_view key);
