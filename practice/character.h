@@ -44,7 +44,8 @@ struct Character {
   double codeUntil = 0;  // Unix time
   void NewCode();
   void KeepCode();  // a few minutes longer
-  bool Opens(int code, bool used) const;
+  bool IsCode(int given, bool used) const { return code != 0 && given == code && used == codeUsed; }
+  bool Opens(int given, bool used) const;  // … and in time
 };
 
 bool IsFitName(std::string_view name);  // for a character or a family

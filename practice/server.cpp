@@ -23,6 +23,7 @@ std::size_t TakeFrames(Guest& guest, std::string_view bytes) {
     return value;
   };
   std::size_t at = 0;
+  guest.heard = guest.world->now;
   while (guest.stream->IsOpen() && bytes.size() - at >= Head) {
     const std::size_t length = number(at, 2);
     if (bytes.size() - at - Head < length) break;

@@ -104,6 +104,7 @@ struct Guest {
   int server = 0;
   bool greeted = false;
   Player* player = nullptr;
+  double heard = 0;  // when it said anything, in the world's time
   // When a player is back after a lost connection, this goes on from what its game has received.
   std::uint64_t messagesSent = 0;
 

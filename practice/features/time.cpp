@@ -8,13 +8,17 @@
 namespace practice {
 namespace {
 
+// The device's clock goes on while it sleeps, and the world's may be hurried: who is gone is silent on both.
+double SilenceOf(const Guest& guest) {
+  return std::min(base::Clock::Current().Seconds() - guest.stream->LastHeard(), guest.world->now - guest.heard);
+}
+
 void Beat(World& world) {
-  constexpr double Silence = 60;
+  constexpr double Longest = 60;
   if (!world.Every(10)) return;
-  const double clock = base::Clock::Current().Seconds();
   for (Player* player : world.In<Player>(0)) {
     if (!player->guest) continue;
-    if (clock - player->guest->stream->LastHeard() > Silence) player->guest->stream->Close();
+    if (SilenceOf(*player->guest) > Longest) player->guest->stream->Close();
     else player->Send(PKS_ZC_HEARTBEAT{});
   }
 }

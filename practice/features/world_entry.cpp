@@ -89,10 +89,13 @@ void ComeBack(Guest& guest, const PKS_CZ_OFFLINE_LOGIN& m) {
   if (guest.player) return;  // it asks until it is answered
   enum { Refused, Resumed };
   if (character && m.token != 0 && farewellOf(*character).code == m.token) return SayFarewell(guest);
-  if (!character || !character->Opens(m.token, true)) return guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = Refused});
+  Player* player = world.FindPlayer(m.uid);
+  // As long as its place is kept, so is its code: the device may have slept longer than that one lasts.
+  const bool isWelcome =
+      player ? player->character->IsCode(m.token, true) : character && character->Opens(m.token, true);
+  if (!isWelcome) return guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = Refused});
   guest.messagesSent = m.received;
   guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = Resumed});
-  Player* player = world.FindPlayer(m.uid);
   if (player) {
     if (player->guest) player->LoseGuest();
     player->Return(guest, m.received);  // it still goes by the old id in what it has missed

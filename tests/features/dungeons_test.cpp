@@ -135,6 +135,16 @@ TEST(Dungeons, ARunIsWonOnce) {
   EXPECT_FALSE(run.Sent<PKS_CZ_DUNGEON_END>());
 }
 
+TEST(Dungeons, ARunHasAllItsTimeThoughTheDeviceSleepsMeanwhile) {
+  Fight run;
+  run.At(30);
+  run.clock.Advance(400);
+  RunFrame(400);
+  CheckVictoryCondition();
+  EXPECT_NEAR(DungeonSeconds(), 31, 0.1);
+  EXPECT_TRUE(IsInDungeonMode());
+}
+
 // A lost connection may swallow the report, or the verdict.
 TEST(Dungeons, AVictoryIsReportedAgainUntilTheVerdict) {
   Fight run;

@@ -9,6 +9,7 @@
 #include "practice/ledger.h"
 #include "practice/numbers.h"
 #include "practice/titles.h"
+#include "tests/practice/other.h"
 
 using namespace practice;
 using base::DateTime;
@@ -34,17 +35,26 @@ TEST(PracticeClock, IsToldAsItStandsAndItemsBearBeijingTime) {
   EXPECT_NEAR(Worn(game.Me(), 0)->generateTime, NewYearInGreenwich, 300);
 }
 
-TEST(PracticeClock, GoesOnWhileTheDeviceSleeps) {
-  Game game;
+TEST(PracticeClock, GoesOnWhileTheDeviceSleepsAndNobodyLosesItsPlace) {
   base::ManualClock device;
   base::Clock::Use(&device);
+  Game game;
+  game.Play();
   const DateTime evening = game.There().Clock();
-  int steps = 0;
-  game.server->Run([&] {
-    device.Advance(steps == 1 ? 8 * 3600 : 0.03);
-    return ++steps < 4;
-  });
+  const auto sleep = [&] {
+    int steps = 0;
+    game.server->Run([&] {
+      device.Advance(steps == 1 ? 8 * 3600 : 0.9);
+      return ++steps < 20;
+    });
+  };
+  sleep();
   EXPECT_NEAR((game.There().Clock() - evening).TotalHours(), 8, 0.01);
+  ASSERT_TRUE(game.Me().guest) << "its game has slept, too";
+  LoseLine(game);
+  sleep();
+  ComeBack(game);
+  EXPECT_TRUE(game.Me().guest);
 }
 
 TEST(PracticeClock, AnElectionPassesOverACampWithoutMembers) {

@@ -6,6 +6,7 @@
 #include "actors/character_manager.h"
 #include "app/refresh_timer.h"
 #include "app/steps.h"
+#include "engine/core/frame.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/panel_dungeon_fail.h"
 #include "features/dungeons/run_rewards.h"
@@ -85,14 +86,21 @@ static bool IsJudgedByServer(int type) {
          (type >= FamilyParty && type <= Wedding);
 }
 
+// Nothing is fought while the device sleeps.
+static void LeaveOutSleep() {
+  constexpr double LongestFrame = 1;
+  const double seconds = Time::RealFrame();
+  if (seconds > LongestFrame) DungeonStartTime = DungeonStartTime.AddSeconds(seconds - LongestFrame);
+}
+
 void CheckVictoryCondition() {
+  const int type = DungeonModeInfo != DungeonMode::WonderLand && CurDungeonInfo ? CurDungeonInfo->DungeonType : 0;
+  if (IsJudgedByServer(type)) return;
+  LeaveOutSleep();
   const double seconds = DungeonSeconds();
-  if (DungeonModeInfo != DungeonMode::WonderLand && CurDungeonInfo) {
-    if (IsJudgedByServer(CurDungeonInfo->DungeonType)) return;
-    if (CurDungeonInfo->DungeonType == OnHook) {
-      if (seconds >= PVERestSeconds) Win();
-      return;
-    }
+  if (type == OnHook) {
+    if (seconds >= PVERestSeconds) Win();
+    return;
   }
   for (auto& condition : CurVictoryCondtion)
     if (condition.Res != ConditionRes::Passed) condition.Res = Check(condition, seconds);
