@@ -43,8 +43,8 @@ bool IsKey(const std::string& text) {
 // touches all the same, or fails to say what it was opened for.
 void LookForUnseenScreens() {
   constexpr float Longest = 1;
-  static auto& unseen = *new std::map<std::string, float>;  // since when
-  std::map<std::string, float> still;
+  static auto& unseen = *new std::map<std::string, double>;  // since when
+  std::map<std::string, double> still;
   for (const DrawPanel* panel : DrawPanel::InOrder()) {
     const std::string name(panel->object->name);
     if (!name.starts_with("Panel_") || panel->FinalAlpha() > 0.01f) continue;

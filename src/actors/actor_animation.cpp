@@ -133,7 +133,7 @@ Routine ActorAnimation::AstdNextStep() {
 
 void ActorAnimation::DoAnim(const std::string& animStateName) { me().Start(AfterCurrentClip(animStateName)); }
 Routine ActorAnimation::AfterCurrentClip(std::string animStateName) {
-  float began = Time::Now(), length = GetAnimLen(m_current_animID == "NONE" ? "std" : m_current_animID);
+  double began = Time::Now(), length = GetAnimLen(m_current_animID == "NONE" ? "std" : m_current_animID);
   while (Time::Now() - began <= length) co_await NextFrame();
   if (mAnimator) mAnimator->CrossFade(animStateName, 0.01f);
   m_current_animID = animStateName;

@@ -245,7 +245,7 @@ Routine ActorHits::DoTargetBuffDamage(int targetId) {
   };
   while (!waiting()) co_await NextFrame();
   if (me().State() == CharacterState::SKILL && CharacterManager::GetActor(targetId)) {
-    float began = Time::Now(), lasts = me().skill_info.GetFloat("BuffTime1");
+    double began = Time::Now(), lasts = me().skill_info.GetFloat("BuffTime1");
     me().SetChaseTarget(targetId);
     for (float sinceLast = 1; Time::Now() - began <= lasts; sinceLast += Time::Frame()) {
       auto target = CharacterManager::GetActor(targetId);

@@ -103,7 +103,7 @@ Routine ActorSkills::DoSkillEffect(float delayTime, Ref<Actor> actor, std::strin
 }
 Routine ActorSkills::DoEffect4(Ref<Actor> actor, std::string fxName, int splitCount, float splitTick) {
   EFF::Effect4(actor, fxName);
-  for (float last = Time::Now(); splitCount >= 2;) {
+  for (double last = Time::Now(); splitCount >= 2;) {
     co_await EndOfFrame();
     if (Time::Now() - last <= splitTick) continue;
     if (!actor) co_return;
@@ -117,7 +117,7 @@ void ActorSkills::StartInterruptEffect(float lifeTime, Callback<void()> fun) {
   me().Start(DoInterruptEffect(lifeTime, std::move(fun)));
 }
 Routine ActorSkills::DoInterruptEffect(float lifeTime, Callback<void()> fun) {
-  for (float began = Time::Now(); Time::Now() - began <= lifeTime;) {
+  for (double began = Time::Now(); Time::Now() - began <= lifeTime;) {
     fun();
     co_await EndOfFrame();
   }

@@ -41,7 +41,8 @@ class ActorSkills : public ActorPart<ActorSkills> {
   SkillPlay m_is_playingskill = SkillPlay::None;
   bool isSkillStand = false, isSkillStart = false;
   Row skill_info;  // of the skill that plays
-  float casting_time = 0, lasting_time = 0, power_time = 0, startSkillTime = 0, scale = 1;
+  float casting_time = 0, lasting_time = 0, power_time = 0, scale = 1;
+  double startSkillTime = 0;
   int skillType = 0;
   float SkillInputPosX = 0, SkillInputPosY = 0;  // the point on the ground that the skill is aimed at
   Ref<Effect> mSkillEffect;

@@ -36,7 +36,7 @@ class Panel_Attack final : public IPanel {
   Ref<UI_Immune> mImmune;
   bool mCheckBeign = false;  // the attack button is held, and not yet for long
   float mPressTime = 0;
-  float mIdleTime = 0;       // for how long the character has stood still under the held button
-  float mLastPressTime = 0;  // when the row of attacks last began anew
-  Ref<Object> eff;           // of the last touch
+  float mIdleTime = 0;        // for how long the character has stood still under the held button
+  double mLastPressTime = 0;  // when the row of attacks last began anew
+  Ref<Object> eff;            // of the last touch
 };

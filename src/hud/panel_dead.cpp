@@ -65,7 +65,7 @@ Routine Panel_Dead::DoTimer(int seconds) {
   auto label = mLabels["Text2"];
   label->SetEnabled(true);
   const char* format = "{0:mm : ss}";
-  float last = Time::Now();
+  double last = Time::Now();
   for (; seconds > 0; --seconds) {
     const std::string time = Format(format, TimeSpan::FromSeconds(seconds));
     label->SetText("[57A957]" + time + "[-]" + TEXT::LABEL("ReviveFree"));

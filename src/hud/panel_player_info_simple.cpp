@@ -318,7 +318,7 @@ void Panel_PlayerInfoSimple::ShowWorldBoss(bool needTween, bool timeUp, TimeSpan
 Routine Panel_PlayerInfoSimple::WaitForWorldBoss(bool needTween, bool timeUp, TimeSpan ts) {
   while (!PLAYER::CurrentActor()) co_await EndOfFrame();
   if (!Verification::Verify(kWorldBossLimit) || worldBoss->IsVisible()) co_return;
-  const float begin = Time::Real();
+  const double begin = Time::Real();
   while (!worldBoss->object->Active()) co_await NextFrame();
   worldBoss->Show(needTween, timeUp, ts - TimeSpan::FromSeconds(Time::Real() - begin));
 }

@@ -31,9 +31,9 @@ void UI_Medicine::Run() {
   Start("fill", DoFill());
 }
 Routine UI_Medicine::DoFill() {
-  float lastStep = Time::Now(), lastSecond = lastStep;
+  double lastStep = Time::Now(), lastSecond = lastStep;
   while (CurValue < 1) {
-    const float now = Time::Now();
+    const double now = Time::Now();
     if (now - lastSecond >= 1) {
       seconds = std::max(0, seconds - 1);
       label->SetText(ToText(seconds));

@@ -82,7 +82,7 @@ class Widget_Action_new final : public View {
   Vector3 SlotPlace(int slot, bool out) const;
   void ShowHonorTime();
   Ref<Toggle> m_toggle_autohunt, m_toggle_effmask;
-  float m_huntBegan = -1;  // by itself
+  double m_huntBegan = -1;  // by itself
   Ref<Object> m_button_petdie, m_teamDungeonButton, m_button_observer;
   std::array<Ref<Widget>, 2> m_clocks;
   Vector2 m_screen{1280, 720};
@@ -92,7 +92,7 @@ class Widget_Action_new final : public View {
   Ref<IPanel> m_emoticons;
   Vector3 mStartPos;               // of the first entry
   std::vector<Ref<Object>> m_row;  // the entries that are open, in their order
-  float showPanelTime = 0;
+  double showPanelTime = 0;
   bool mShowHonorBattle = false, IsUpdataStartTime = true;
   std::optional<long> m_honorSecond;  // the label is right for it
 };

@@ -21,5 +21,5 @@ class Widget_CalPower final : public View {
   Ref<Label> mUpLabel, mDownLabel, mMiddlLabel;
   int mFrom = 0, mTo = 0, mCurVal = 0;
   int mDeltaValue = 1, mLastValue = 1;  // of all steps but the last, and of that
-  float mLastUpdateTime = 0;
+  double mLastUpdateTime = 0;
 };

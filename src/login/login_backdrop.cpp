@@ -56,14 +56,14 @@ static bool IsInRight(float fromHeight, float toHeight) {
 bool SkipLogin::IsInTopRight() { return IsInRight(0.8f, 1); }
 bool SkipLogin::IsInBottomRight() { return IsInRight(0, 0.2f); }
 
-bool SkipLogin::Tap(bool isInCorner, int& count, float firstTime) {
+bool SkipLogin::Tap(bool isInCorner, int& count, double firstTime) {
   if (isInCorner && Time::Now() - firstTime < clickLmtSec) return ++count >= clickLmtCnt;
   Reset();
   return false;
 }
 void SkipLogin::Frame() {
   if (canSkip) return;
-  const float now = Time::Now();
+  const double now = Time::Now();
   if (myState == OptState::Wait) {
     if (waitTime == 0) waitTime = now;
     if (now - waitTime > waitLmtSec) Reset();

@@ -51,9 +51,9 @@ class SkipLogin final : public Component {
   static constexpr float clickLmtSec = 3;  // for the taps of one corner, from the first on
   static constexpr float waitLmtSec = 2;   // between the corners
   static constexpr int clickLmtCnt = 4;
-  bool Tap(bool isInCorner, int& count, float firstTime);  // true with the last tap of the corner
+  bool Tap(bool isInCorner, int& count, double firstTime);  // true with the last tap of the corner
 
   OptState myState = OptState::None;
   int clickTRCnt = 0, clickBRCnt = 0;
-  float waitTime = 0, clickTRTime = 0, clickBRTime = 0;
+  double waitTime = 0, clickTRTime = 0, clickBRTime = 0;
 };

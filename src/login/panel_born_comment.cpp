@@ -32,7 +32,7 @@ void Panel_BornComment::OnOpen() {
 }
 
 void Panel_BornComment::OnUpdate() {
-  const float now = Time::Now();
+  const double now = Time::Now();
   if (now - mOldTime > DisplaySpeed) {
     DisplayWords();
     mOldTime = now;

@@ -26,6 +26,6 @@ class Panel_BornComment final : public IPanel {
   std::string mTextSoundPath, mWordSoundPath;
   std::string mTotalMsg;
   std::size_t m_displayedBytes = 0;
-  float mOldTime = 0, mStartTime = 0, mFadeStartTime = 0;
+  double mOldTime = 0, mStartTime = 0, mFadeStartTime = 0;
   bool mBeginFade = false;
 };

@@ -47,6 +47,7 @@ class Panel_Loading final : public IPanel {
   std::vector<Ref<Object>> mMountList;  // effects of this opening
   Row mData;                            // of the table "Zone_LoadingPic"
   int mMapID = -1;
-  float mLastTime = 0, mNextFillAmount = 0;
+  double mLastTime = 0;
+  float mNextFillAmount = 0;
   bool RemoveAssetStart = false;
 };

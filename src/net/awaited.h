@@ -10,9 +10,9 @@ class Awaited {
  public:
   void Begin(float longest = 30) { m_end = engine::Time::Real() + longest; }  // seconds
   void End() { m_end = 0; }
-  bool Take() { return engine::Time::Real() < std::exchange(m_end, 0.0f); }  // the answer has come
+  bool Take() { return engine::Time::Real() < std::exchange(m_end, 0.0); }  // the answer has come
   explicit operator bool() const { return engine::Time::Real() < m_end; }
 
  private:
-  float m_end = 0;
+  double m_end = 0;
 };

@@ -53,7 +53,7 @@ struct Question {
   bool hasSign = false;                           // somebody waits for it
   bool isLeft = false;
   double begun = RealNow();  // the player's waiting, for whom no clock stands still
-  float frame = engine::Time::Real();
+  long frame = engine::Time::FrameCount();
 
   double Age() const { return Now() - asked; }
   bool IsOpen() const { return Age() < kLongestDelay || IsLineLost(); }
@@ -207,7 +207,7 @@ Answering::~Answering() {
 bool LeaveQuestions() {
   const bool any = std::ranges::any_of(Open(), &Question::KeepsWaiting);
   const auto isOfThisTap = [](const Question& asked) {
-    return Pointer::Clicked() && asked.frame == engine::Time::Real();
+    return Pointer::Clicked() && asked.frame == engine::Time::FrameCount();
   };
   for (Question& question : Open()) {
     if (isOfThisTap(question)) continue;

@@ -25,7 +25,8 @@ class Panel_NoticeAbove final : public IPanel {
   Ref<Sprite> mBG;
   CampSigns m_signs;
   bool m_runs = false, m_isFirst = true;
-  float m_speed = 0, m_start = 0;  // units for each step; game time
+  float m_speed = 0;   // units for each step
+  double m_start = 0;  // game time
 };
 
 // A box near the upper edge: each notice stays in it for a while.
@@ -41,7 +42,7 @@ class Panel_NoticeBelow final : public IPanel {
   Ref<Label> mLabel;
   Ref<Sprite> mBG;
   CampSigns m_signs;
-  float m_end = 0;  // game time
+  double m_end = 0;  // game time
 };
 
 // Runs one text through a band.

@@ -24,7 +24,7 @@ Vector3 input_point;
 bool input_isDown = false, input_isUp = false, input_hasSteered = false;
 float TouchHoldTime = 0;
 bool JoystickTouchMoved = false;
-std::deque<float> LocalMoveQueue;
+std::deque<double> LocalMoveQueue;
 
 // Asked as it happens: the next touch has the joystick forget.
 static bool HasSteered() {

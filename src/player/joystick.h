@@ -21,9 +21,9 @@ extern engine::Vector3 input_point;  // on the ground
 extern bool input_isDown, input_isUp;
 extern bool input_hasSteered;  // it was the thumb on the stick, and taps nobody and nothing
 void SetInput(base::Ptr<Actor> target_actor, engine::Vector3 point, bool isDown, bool isUp);
-extern float TouchHoldTime;               // seconds
-extern bool JoystickTouchMoved;           // that touch has moved the joystick
-extern std::deque<float> LocalMoveQueue;  // when the player wanted to walk while the character couldn't
+extern float TouchHoldTime;                // seconds
+extern bool JoystickTouchMoved;            // that touch has moved the joystick
+extern std::deque<double> LocalMoveQueue;  // when the player wanted to walk while the character couldn't
 
 // The joystick of the zone; none outside.
 base::Ptr<engine::Joystick> Joystick();

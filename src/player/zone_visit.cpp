@@ -6,8 +6,8 @@
 namespace PLAYER {
 
 Awaited SendTriggerWrap;
-float LastSendTrigger = -10, SendTriggerDelta = 2;
-float SkillAndFindTouchTime = 0;
+double LastSendTrigger = -10, SendTriggerDelta = 2;
+double SkillAndFindTouchTime = 0;
 bool IsFromArena = false, IsFromWonder = false, IsFromRunFor = false;
 int ShowDungeonMapID = 0;
 

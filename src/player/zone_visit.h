@@ -4,11 +4,11 @@
 // What is known of the present visit to a zone.
 namespace PLAYER {
 
-extern Awaited SendTriggerWrap;                  // the way to another map: until it opens, the player stands still
-extern float LastSendTrigger, SendTriggerDelta;  // when a gate was last asked or spoke, and how long the next waits
-void AwaitGate();                                // it was asked to open
-void LeaveGate();                                // it stays shut: the player may walk, and doesn't ask it again at once
-extern float SkillAndFindTouchTime;              // when a skill button was last pressed; 0: not since the last touch
+extern Awaited SendTriggerWrap;                   // the way to another map: until it opens, the player stands still
+extern double LastSendTrigger, SendTriggerDelta;  // when a gate was last asked or spoke, and how long the next waits
+void AwaitGate();                                 // it was asked to open
+void LeaveGate();                     // it stays shut: the player may walk, and doesn't ask it again at once
+extern double SkillAndFindTouchTime;  // when a skill button was last pressed; 0: not since the last touch
 
 // Screens that open again when the player comes back to the world. Whoever leads the player away says so.
 extern bool IsFromArena;

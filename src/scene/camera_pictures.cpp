@@ -90,6 +90,7 @@ void getedge::Disabled() { m_Material = {}; }
 
 void ScrollUV::Frame() {
   auto renderer = object->Get<MeshRenderer>();
+  const auto offset = [](float speed) { return static_cast<float>(std::fmod(Time::Now() * speed, 1)); };
   if (auto material = renderer ? renderer->OwnMaterial() : nullptr)
-    material->textureOffset = {Time::Now() * MscrollSpeed_X, Time::Now() * MscrollSpeed_Y};
+    material->textureOffset = {offset(MscrollSpeed_X), offset(MscrollSpeed_Y)};
 }

@@ -76,7 +76,7 @@ void work::LateFrame() {
 void work::fadeout(float seconds) {
   auto material = Material::Make("cameraEffect/screenspacedecalfade");
   if (auto before = DecalMaterial()) material->SetMainTexture(before->MainTexture());
-  material->Set("ts", Time::Now());
+  material->Set("ts", static_cast<float>(Time::Now()));
   if (auto renderer = object->Get<Renderer>()) renderer->SetMaterials({material});
   Destroy(object, seconds);
 }

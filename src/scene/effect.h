@@ -38,6 +38,7 @@ class Effect : public Component {
 
  private:
   std::vector<Ref<ParticleSystem>> particles;  // its own and its children's
-  float m_lifeTime = 0, m_startTime = 0;
+  float m_lifeTime = 0;
+  double m_startTime = 0;
   bool m_canHide = false;
 };

@@ -60,7 +60,7 @@ class VekTimeEvent : public Component {
   void Frame() override;
 
  private:
-  float startTime = 0;
+  double startTime = 0;
 };
 
 // A mark on the UI over an actor.

@@ -37,7 +37,7 @@ float Push() { return static_cast<float>(Screen::Height()) / 30; }
 
 struct RestingFinger {
   Vector2 position;
-  float pressTime;  // tells it from a later finger with the same id
+  double pressTime;  // tells it from a later finger with the same id
 };
 std::map<int, RestingFinger> resting;
 
@@ -216,7 +216,7 @@ void GestureInputOnPhone::CheckTouchEvent(const TouchMsg& message) {
       NotePush(message.Position);
       PLAYER::TouchHoldTime = Time::Now() - TouchDownTime;
       const Vector2 way = message.Position - mOriginDownPoint;
-      const float pressed = PLAYER::SkillAndFindTouchTime;
+      const double pressed = PLAYER::SkillAndFindTouchTime;
       if (way.x * way.x + way.y * way.y > MoveOffset && pressed != 0 && Time::Now() - pressed >= RecoverJoyTime)
         EnableUsingJoy();
       mOriginDownPoint = message.Position;

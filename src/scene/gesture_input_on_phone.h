@@ -31,7 +31,7 @@ class GestureInputOnPhone : public Component {
  public:
   static constexpr Vector3 Nowhere{999, 999, 999};
   int UsefulTouchIndex = -1;  // the touch that counted, by its place among all
-  float TouchDownTime = 0;
+  double TouchDownTime = 0;
   void EnableUsingJoy();  // the character no longer stands still for a skill
   int Counts() const { return m_counts; }
 
@@ -53,7 +53,7 @@ class GestureInputOnPhone : public Component {
   int m_counts = kNoTouch;
   struct {
     int id = kNoTouch;
-    float since = 0;
+    double since = 0;
     Vector2 position;
   } m_beside;  // the thumb that came down while another one steers
   Ref<Actor> mTouchActor;

@@ -74,7 +74,7 @@ bool IsClosed(Vector3 point) {
 
 void TellOfClosedArea() {
   constexpr float TipPause = 2;  // seconds
-  static float lastShowTime = 0;
+  static double lastShowTime = 0;
   if (Time::Now() - lastShowTime <= TipPause) return;
   UI::FloatingBox(TEXT::MESSAGE("LimitAreaTip"));
   lastShowTime = Time::Now();

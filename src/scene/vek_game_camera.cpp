@@ -76,7 +76,7 @@ bool MayPinch() {
   constexpr float Together = 0.2f, Slow = 0.6f;  // seconds
   const auto fingers = TwoFingers();
   if (!fingers) return false;
-  const float earlier = fingers->first->pressTime, later = fingers->second->pressTime;
+  const double earlier = fingers->first->pressTime, later = fingers->second->pressTime;
   return Pinch() || (std::abs(later - earlier) < Together && Time::Real() - std::max(earlier, later) < Slow);
 }
 }  // namespace CameraRules

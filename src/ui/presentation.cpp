@@ -7,7 +7,7 @@
 namespace {
 std::vector<Presentation*> g_running;
 Ref<IPanel> g_glimpsed;
-float g_glimpseEnds = 0;
+double g_glimpseEnds = 0;
 }  // namespace
 
 Presentation::Presentation(IPanel& screen) : m_screen(&screen) { g_running.push_back(this); }
@@ -20,7 +20,7 @@ Presentation::~Presentation() {
 }
 
 engine::Wait Presentation::Pause(double seconds) const {
-  return engine::Until([this, end = Time::Exact() + seconds] { return m_isHurried || Time::Exact() >= end; });
+  return engine::Until([this, end = Time::Now() + seconds] { return m_isHurried || Time::Now() >= end; });
 }
 
 bool Presentation::Hurry(const IPanel& screen) {

@@ -328,6 +328,7 @@ TEST_F(Touching, ADoubleTapDoesntGetThroughWhileTheGameHangs) {
 }
 
 TEST_F(Touching, WhatRestsTakesStrokesButNoTaps) {
+  RunFrame(30 * 24 * 3600);  // a month without a restart: two frames have to be told apart then, too
   auto box = Box("box", 0);
   Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
   const auto rest = box->object->Add<TapRest>();

@@ -94,7 +94,7 @@ TEST(Notices, OnlyTheFirstOfManyWaitsBeforeItRuns) {
   auto place = [&] { return band->object->FindDeep("Widget")->LocalPosition().x; };
   world.Run(14.5f);
   EXPECT_EQ(place(), 280);
-  world.Run(1);
+  world.Run(0.8f);
   EXPECT_LT(place(), 280);
   world.Run(3);
   EXPECT_FALSE(band->IsVisible()) << "both have passed";

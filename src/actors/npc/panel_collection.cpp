@@ -28,7 +28,7 @@ void Panel_Collection::OnClose() { QuestManager::IsTreasuring = false; }
 void Panel_Collection::SetValue(float value) { pBar->SetValue(value); }
 
 Routine Panel_Collection::Fill() {
-  const float begin = Time::Now();
+  const double begin = Time::Now();
   const bool treasure = QuestManager::IsTreasuring;  // the player digs for one, and may be disturbed
   for (float elapsed = 0; elapsed <= TotalTime && (!treasure || QuestManager::IsTreasuring);
        elapsed = Time::Now() - begin) {

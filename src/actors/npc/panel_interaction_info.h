@@ -71,7 +71,7 @@ class Panel_Interaction_Info final : public Panel_Interaction_NPC_Base {
   int mCurPageCnt = 0;      // … and of this page
   int mCurLineIndex = 1;
   float DisplaySpeed = 0.5f;  // seconds for a character
-  float mOldTime = 0;
+  double mOldTime = 0;
   bool mShowedFullText = false;  // the player was faster
   bool showTextImmed = false;    // no typing: there is a reward to take
 

@@ -80,8 +80,8 @@ class State_Attack final : public IFsm {
   }
 
   float m_animLength = 0;
-  float m_interrupt = 0;          // a player's blow can be cut short from then on
-  float m_interrupTimeStamp = 0;  // game time of the player's own one; only what was pressed later goes on with it
+  float m_interrupt = 0;           // a player's blow can be cut short from then on
+  double m_interrupTimeStamp = 0;  // game time of the player's own one; only what was pressed later goes on with it
 };
 
 // Runs up before the blow.

@@ -72,7 +72,7 @@ class State_Skill final : public IFsm {
   }
 
   bool m_is_Shot = true;  // its effects are under way
-  float m_began = 0;
+  double m_began = 0;
   std::string animName;
 };
 

@@ -15,7 +15,7 @@ struct Touch {
   Vector2 position;           // pixels from the bottom left
   Vector2 delta;              // in this frame
   Vector2 total;              // since the press
-  float pressTime = 0;        // real time
+  double pressTime = 0;       // real time
   base::Ref<Object> pressed;  // gets the release and the click
   base::Ref<Object> dragged;  // gets the movement; writing it hands the drag to another object
   base::Ref<Object> under;    // would get a touch at this place now

@@ -15,7 +15,7 @@ bool ignoreWidgets = true;
 namespace {
 struct Running {
   Gesture gesture;
-  float began = 0;
+  double began = 0;
   bool swiping = false;
 };
 std::vector<Running>& All() {

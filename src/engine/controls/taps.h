@@ -46,7 +46,7 @@ class TapRest final : public Component {
   void Disabled() override;
 
  private:
-  float m_end = 0, m_hidden = -1;
+  double m_end = 0, m_hidden = -1;
   double m_since = 0;
   bool m_awaitsPause = false;
   WhenHidden m_whenHidden = WhenHidden::Ends;

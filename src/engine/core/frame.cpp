@@ -43,10 +43,9 @@ void Run(Step step) {
 }  // namespace
 
 namespace Time {
-float Now() { return static_cast<float>(g_time.now); }
-double Exact() { return g_time.now; }
+double Now() { return g_time.now; }
 float Frame() { return static_cast<float>(g_time.frame); }
-float Real() { return static_cast<float>(g_time.real); }
+double Real() { return g_time.real; }
 float RealFrame() { return static_cast<float>(g_time.realFrame); }
 long FrameCount() { return g_time.count; }
 float Scale() { return static_cast<float>(g_time.scale); }

@@ -7,10 +7,9 @@ namespace engine {
 
 // The clocks of the game, all fed by base::Clock. Game time stands still during a frame.
 namespace Time {
-float Now();        // game time in seconds
-double Exact();     // the same, not rounded
+double Now();       // game time in seconds
 float Frame();      // game time since the frame before
-float Real();       // unscaled seconds since the start, at the beginning of this frame
+double Real();      // unscaled seconds since the start, at the beginning of this frame
 float RealFrame();  // unscaled seconds since the frame before
 long FrameCount();
 float Scale();

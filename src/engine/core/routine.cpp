@@ -17,7 +17,7 @@ std::vector<Waiting>& List() {
 }
 
 bool Due(const Wait& wait, Stage stage) {
-  if (wait.stage != stage || Time::FrameCount() < wait.frame || Time::Exact() < wait.until) return false;
+  if (wait.stage != stage || Time::FrameCount() < wait.frame || Time::Now() < wait.until) return false;
   return !wait.condition || wait.condition();
 }
 }  // namespace
@@ -25,7 +25,7 @@ bool Due(const Wait& wait, Stage stage) {
 Wait NextFrame() { return {.frame = Time::FrameCount() + 1}; }
 Wait Seconds(double s) {
   // A wait of as many frames as fit must not slip by one for a rounding error.
-  return {.until = s > 0 ? Time::Exact() + s - 1e-6 : 0, .frame = Time::FrameCount() + 1};
+  return {.until = s > 0 ? Time::Now() + s - 1e-6 : 0, .frame = Time::FrameCount() + 1};
 }
 Wait EndOfFrame() { return {.stage = Stage::EndOfFrame}; }
 Wait NextPhysicsStep() { return {.stage = Stage::PhysicsStep}; }

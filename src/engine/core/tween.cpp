@@ -71,7 +71,7 @@ void Tween::Begin(float length) {
   m_forward = m_running = m_byCode = true;
   m_begun = false;
   m_factor = m_waited = m_ahead = 0;
-  m_seen = Time::Exact();
+  m_seen = Time::Now();
   if (length <= 0) Apply(1, true);
   SetEnabled(true);
   if (IsActive()) Wake();
@@ -84,7 +84,7 @@ void Tween::Enabled() {
     m_waited = m_ahead = 0;
     m_begun = false;
   }
-  m_seen = Time::Exact();
+  m_seen = Time::Now();
   Wake();
 }
 void Tween::Play(bool forward) {
@@ -93,7 +93,7 @@ void Tween::Play(bool forward) {
     m_waited = m_ahead = 0;
     m_begun = false;
   }
-  m_seen = Time::Exact();
+  m_seen = Time::Now();
   SetEnabled(true);
   if (IsActive()) Wake();
 }
@@ -101,7 +101,7 @@ void Tween::Reset() {
   m_factor = m_forward ? 0 : 1;
   m_waited = m_ahead = 0;
   m_begun = false;
-  m_seen = Time::Exact();
+  m_seen = Time::Now();
   Apply(m_factor, false);
 }
 
@@ -130,7 +130,7 @@ bool Tween::Advance(double passed) {
 }
 
 bool Tween::Step() {
-  double passed = Time::Exact() - std::exchange(m_seen, Time::Exact());
+  double passed = Time::Now() - std::exchange(m_seen, Time::Now());
   if (!m_begun) {
     m_waited += passed;
     if (m_waited < delay - kTick) return true;

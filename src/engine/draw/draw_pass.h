@@ -17,7 +17,7 @@ struct DrawPass {
   Matrix toSun;                         // to the shadow map
   Vector3 eye, right, up, forward;      // of the camera
   int mask = -1;                        // layers to draw
-  float time = 0;                       // game time
+  double time = 0;                      // game time
   bool parallel = false;                // an orthographic camera
   bool shadowMap = false;               // it holds the shadows of this picture
   bool onlyDepth = false;               // the shadow map itself is being drawn

@@ -192,7 +192,7 @@ const gpu::Program& Shader::Begin(const DrawPass& pass, Vertices vertices, const
     program.Set("tint", Color{colour.r * 2, colour.g * 2, colour.b * 2, std::min(1.0f, colour.a * 2) * alpha});
     for (const char* limit : {"_RangeMinH", "_RangeMaxH", "_RangeMinV", "_RangeMaxV"})
       program.Set(limit, material.Float(limit));
-    program.Set("passed", material.Has("ts") ? pass.time - material.Float("ts") : 0.0f);
+    program.Set("passed", material.Has("ts") ? static_cast<float>(pass.time - material.Float("ts")) : 0.0f);
   }
   auto texture = material.MainTexture();
   (texture ? *texture : *Texture::White()).Bind(unit);

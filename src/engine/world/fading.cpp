@@ -94,7 +94,7 @@ float Fading::Now(const DrawPass& pass, const Model& model, const Matrix& place,
     return m_gone = 0;
   }
   const float seconds = pose.empty() ? kSeconds : kSecondsOfFigures;
-  const float passed = m_seen ? std::max(0.0f, pass.time - m_time) / seconds : 1;
+  const float passed = m_seen ? static_cast<float>(std::max(0.0, pass.time - m_time)) / seconds : 1;
   const View view{pass.eye, *pass.look->watched, place};
   if (m_seen != view || !pose.empty()) m_hides = Hides(pass, model, place, pose);
   m_seen = view;

@@ -24,7 +24,8 @@ class Fading {
     bool operator==(const View&) const = default;
   };
   std::optional<View> m_seen;  // none: nothing is known yet
-  float m_most, m_gone = 0, m_time = 0;
+  float m_most, m_gone = 0;
+  double m_time = 0;
   bool m_hides = false;
 };
 

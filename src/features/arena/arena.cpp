@@ -25,7 +25,7 @@ namespace Arena {
 int highestRank = 0, myId = 0, challenge_CD = 0;
 bool deadInJJC = false;
 Signal<> OnShowFightRec;
-static float lastCheckTime = 0;
+static double lastCheckTime = 0;
 
 std::int64_t Standing() {
   constexpr std::int64_t Day = 86400, Many = 1000;

@@ -67,7 +67,7 @@ class JJCManager final : public Singleton<JJCManager> {
   Routine DoDerive(int side, int id);
 
   std::array<BattleScript, 2> battleScriptDic;
-  float startTime = 0;
+  double startTime = 0;
   std::array<Ref<Actor>, 2> actorList;
   std::array<List<Ref<Actor>>, 2> m_units;  // that each has summoned, in this order
   List<int> m_staffIds;                     // of all that the registry has been given

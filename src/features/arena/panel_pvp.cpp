@@ -87,7 +87,7 @@ void ListItem_PVPSkillIcon::Play() {
 
 Routine ListItem_PVPSkillIcon::Sweep() {
   auto cover = Child<Sprite>("Sprite_coolTime");
-  const float length = 0.92f * static_cast<float>(skillInfo->totalCooltime), end = Time::Now() + length;
+  const double length = 0.92 * static_cast<double>(skillInfo->totalCooltime), end = Time::Now() + length;
   while (Time::Now() < end) {
     cover->SetFillAmount((end - Time::Now()) / length);
     co_await NextFrame();

@@ -23,7 +23,7 @@ void Panel_FlagGrab::OnOpen() {
 }
 
 Routine Panel_FlagGrab::Do() {
-  const float begin = Time::Now();
+  const double begin = Time::Now();
   for (float elapsed = 0; elapsed <= TotalTime; elapsed = Time::Now() - begin) {
     SetValue(TotalTime > 0 ? elapsed / TotalTime : 0);
     co_await EndOfFrame();

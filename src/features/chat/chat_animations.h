@@ -12,7 +12,7 @@ class AnimBase : public Component {
   virtual void OnUpdate() {}
   virtual void OnStop() {}
   virtual void OnPlay() {}
-  float mStartTime = 0;
+  double mStartTime = 0;
 
  private:
   bool mStart = false;

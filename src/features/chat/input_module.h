@@ -48,7 +48,7 @@ class InputModule final : public View {
   Ref<Input> textInput;
   List<std::string> mRecentWords;  // the oldest first
   int mRecentIndex = 0;            // how far back the next recall goes
-  float mLastRecentPress = 0;
+  double mLastRecentPress = 0;
   bool isTextInput = true, mTweenOpen = false;
   std::optional<Vector3> m_restingPlace;  // known once it has slid
 };

@@ -40,5 +40,5 @@ class ListItem_ChatMsg final : public View {
   void OnClickVoice();
   DEF_CHAT::Type mMsgType{};
   Shared<MsgBase> mInfo;
-  float StartFadeTime = 0;
+  double StartFadeTime = 0;
 };

@@ -18,7 +18,7 @@ class ListItem_ChatTip final : public View {
  private:
   void Show(const std::string& str, std::string_view icon);
   void OnBGClick();
-  float mStartTime = 0;
+  double mStartTime = 0;
 };
 
 // The strip at the lower edge of the HUD: the latest lines, two of them or all that it keeps. Above it stand what waits

@@ -94,7 +94,7 @@ void TurntableScreen::OnButtonClose() {
 
 // --- a draw
 
-void TurntableScreen::ChangeArrowState(ArrowState state) { mWheel.ChangeArrowState(state, Time::Exact()); }
+void TurntableScreen::ChangeArrowState(ArrowState state) { mWheel.ChangeArrowState(state, Time::Now()); }
 
 void TurntableScreen::Spin(bool isTen) {
   if (Wheels().IsOver(mState)) {  // the server would draw, and take the price, for what comes next
@@ -137,7 +137,7 @@ void TurntableScreen::ShowRewardDelay(std::string name) {
 }
 
 void TurntableScreen::OnUpdate() {
-  const double now = Time::Exact();
+  const double now = Time::Now();
   if (IsAtRest()) return DrawNext(mWheel.SecondsInState(now));
   const bool hasArrived = mWheel.Step(now, Wheels().Motion);
   mArrow->SetLocalEuler({0, 0, -mWheel.Turn()});
@@ -154,8 +154,8 @@ void TurntableScreen::SelectTarget(int sector) {
 
 Routine TurntableScreen::AtRest(Callback<void()> then) {
   constexpr double Longest = 10;
-  const double end = Time::Exact() + Longest;
-  while (!IsAtRest() && Time::Exact() < end) co_await NextFrame();
+  const double end = Time::Now() + Longest;
+  while (!IsAtRest() && Time::Now() < end) co_await NextFrame();
   then();
 }
 

@@ -117,7 +117,7 @@ bool GuideManager::CheckGuideTrigger(bool forLimit) {
   if (forLimit && now) trigger.StartType = TriggerInfo::Always;
   if (trigger.StartType > TriggerInfo::Always) return false;
   auto& step = CurGuideInfo->CurStep;
-  if (step.Start == 0 && (CurGuideInfo->CurStepIndex > 0 || MayBegin(*CurGuideInfo))) step.Start = Time::Exact();
+  if (step.Start == 0 && (CurGuideInfo->CurStepIndex > 0 || MayBegin(*CurGuideInfo))) step.Start = Time::Now();
   return step.Start != 0;
 }
 
@@ -145,7 +145,7 @@ void GuideManager::Process() {
   const bool pointsAstray = shape != before || GuideStep::HasLostTarget(step);  // in another shape all has moved
   if (!mustWait && !pointsAstray) return GuideStep::Process(step);
   GuideDestory();  // and the step begins anew; a first one once its target takes a tap again
-  step = {.row = step.row, .Start = isAsked && CurGuideInfo->CurStepIndex == 0 ? 0 : Time::Exact()};
+  step = {.row = step.row, .Start = isAsked && CurGuideInfo->CurStepIndex == 0 ? 0 : Time::Now()};
 }
 
 // --- going on

@@ -254,7 +254,7 @@ bool HasLostTarget(const GuideStepInfo& step) {
 }
 
 void Process(GuideStepInfo& step) {
-  const double during = Time::Exact() - step.Start;
+  const double during = Time::Now() - step.Start;
   if (!std::exchange(step.EventAdded, true)) {
     Attach(step);
     if (IsNeedless(step)) return GuideManager::GuideDone();

@@ -22,7 +22,7 @@ void ListItem_Quest::Bind(const PKS_ZC_QUEST& quest) {
   Child<Label>("Label_Exp")->SetText("Exp " + row.GetString("exp"));
   Child<Label>("Label_Gold")->SetText("Gold " + row.GetString("gold"));
   ShowReward(row);
-  m_begin_time = Time::Exact();
+  m_begin_time = Time::Now();
   m_duration = std::max(0, row.GetInt("time_limit"));
   Child("Group_LeftTime")->SetActive(m_duration > 0);
   Child("Button_Complete")->SetActive(done && row.Get("complete_trigger").empty());
@@ -47,7 +47,7 @@ void ListItem_Quest::Frame() {
     m_duration = 0;
     return Child("Group_LeftTime")->SetActive(false);
   }
-  const double passed = Time::Exact() - m_begin_time;
+  const double passed = Time::Now() - m_begin_time;
   Child<Sprite>("Group_LeftTime/Gauge")->SetFillAmount(static_cast<float>(1 - passed / m_duration));
   Child<Label>("Group_LeftTime/Label")
       ->SetText("剩余时间为: " + ToText(Saturate(std::max(0.0, m_duration - passed))) + " 秒");

@@ -56,7 +56,7 @@ class Panel_WelfareActivityNew final : public Panel_WelfareActivity {
  private:
   void MsgCallback();
   Ref<IPanel> msgBoxPanel;
-  float lastTime = 0;  // of the last look at the mode
+  double lastTime = 0;  // of the last look at the mode
 };
 
 class ListItem_WelfareActivityTog final : public View {

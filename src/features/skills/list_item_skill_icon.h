@@ -57,7 +57,7 @@ class ListItem_SkillIcon final : public View {
   Ref<Collider> mCollider;
   int mCanUsedIndex = -1;  // the skill that an empty place offers
   bool mIsEventoryMode = false, mIsCooltime = false, mIsLongPress = false;
-  float mPressStart = 0;
+  double mPressStart = 0;
 };
 
 // The last place of a list of skills, with a hint.

@@ -23,7 +23,7 @@ namespace PLAYER {
 int selectSkill = 0;
 Ref<Actor> lastSelectedActor;
 bool isPlayingSkill = false, PlayingChargeAnim = false, searchMonster = false;
-std::deque<float> LocalAtkQueue;
+std::deque<double> LocalAtkQueue;
 static List<int> PanTargetList;  // enemies that the last search found in front of the player
 
 bool IsAttackID(int id) { return std::abs(id) < 1000; }
@@ -158,8 +158,8 @@ void AutoAttack(int targetID) {
   if (actor->Is(CharacterState::ATTACK)) LocalAtkQueue.push_back(Time::Now());
   else ChangeToAttackNext(targetID);
 }
-bool TakeAttackTaps(float since) {
-  const bool any = std::ranges::any_of(LocalAtkQueue, [&](float time) { return time > since; });
+bool TakeAttackTaps(double since) {
+  const bool any = std::ranges::any_of(LocalAtkQueue, [&](double time) { return time > since; });
   LocalAtkQueue.clear();
   return any;
 }

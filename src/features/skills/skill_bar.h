@@ -16,7 +16,7 @@ extern int selectSkill;  // that the player has chosen last
 extern base::Ref<Actor> lastSelectedActor;
 extern bool isPlayingSkill;  // nothing else can begin meanwhile
 extern bool PlayingChargeAnim;
-extern std::deque<float> LocalAtkQueue;  // when the attack button was pressed during an attack or a skill
+extern std::deque<double> LocalAtkQueue;  // when the attack button was pressed during an attack or a skill
 
 // --- skills
 void SendSkill(int skillID);
@@ -32,7 +32,7 @@ int GetAttackTargetID();                // 0 for none; may choose the charge att
 bool ReachesAnybody();                  // with the next one, or with the charge before it
 void ChangeToAttackNext(int targetID);  // −1: looks for one
 void AutoAttack(int targetID);          // begins, or goes on
-bool TakeAttackTaps(float since);       // whether there were any since that time; then none is queued any more
+bool TakeAttackTaps(double since);      // whether there were any since that time; then none is queued any more
 
 // --- walking to an enemy to use the selected skill there
 extern bool searchMonster;

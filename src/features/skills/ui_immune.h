@@ -18,6 +18,6 @@ class UI_Immune final : public View {
   void Frame() override;
 
  private:
-  float m_lastStep = 0;
+  double m_lastStep = 0;
   Ref<Sprite> fg;
 };

@@ -24,7 +24,7 @@ int TeamManager::TeamType = 0, TeamManager::NewTeamType = 0, TeamManager::dungeo
 bool TeamManager::IsPublished = false, TeamManager::helpFlag = false;
 Awaited TeamManager::isSingleTeam, TeamManager::joinWeddingFlag;
 bool TeamManager::UseTreasure = false;
-static std::optional<float> lastReqTime;  // of the last call for help
+static std::optional<double> lastReqTime;  // of the last call for help
 
 bool TeamManager::IsCaptain() { return myTeam && myTeam->captainUid == PLAYER::current_character_uid; }
 Shared<TeamMember> TeamManager::GetMember(int uid) { return myTeam ? myTeam->Member(uid) : nullptr; }
@@ -153,7 +153,7 @@ void TeamManager::FollowCaptain() {
 
 void TeamManager::NeedHelp() {
   constexpr float Pause = 20;
-  if (const float left = lastReqTime ? *lastReqTime + Pause - Time::Now() : -1; left >= 0)
+  if (const double left = lastReqTime ? *lastReqTime + Pause - Time::Now() : -1; left >= 0)
     return UI::FloatingBox(Format(TEXT::MESSAGE("TeamInviteTip"), static_cast<int>(left)));
   NET::GAME_REQ::Request_NeedTeamHelp(1);
   lastReqTime = Time::Now();

@@ -77,7 +77,7 @@ void Request_QuestWrap(int targetType, int targetID) {
 }
 // Who hasn't answered yet isn't asked again for a while: each answer opens the talk anew.
 static int triggered = 0;
-static float triggeredAt = 0;
+static double triggeredAt = 0;
 void Request_Trigger(int target_instance_id) {
   constexpr float kPatience = 3;
   if (PLAYER::MapTransforming) return;
