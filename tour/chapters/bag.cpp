@@ -24,6 +24,7 @@ enum {
   Present = 31103,
   Ruby = 64001,
   Iron = 71031,
+  Fang = 72011,
   WeaponScroll = 31201,
 };
 constexpr int ArmourSlot = 2;
@@ -132,14 +133,18 @@ void Forge() {
   Tap("Panel_ForgeFast/Sprite_Equip");
   WaitFor("Panel_EquipForge");
   Picture("what it takes");
+  constexpr int OfOneKind = 100, Third = 3;
+  const int forged = practice::WeaponOf(OnServer().Job()) / OfOneKind * OfOneKind + Third;
+  Tap("Panel_EquipForge/Sprite_Forge");
+  WaitUntilGone("Panel_EquipForge");
+  Expect("a weapon for the player is forged", [=] { return Owned(forged) == 1; });
   CloseScreens();
+  practice::Give(OnServer(), {{WeaponScroll, 1}, {Iron, 10}, {Fang, 5}});
   LookAt(Iron);
   Tap("Panel_ItemDetail/Sprite_Func");
   Picture("forging");
   Tap("Panel_ItemOperation/Sprite_Forge");
-  constexpr int OfOneKind = 100, Third = 3;
-  const int forged = practice::WeaponOf(OnServer().Job()) / OfOneKind * OfOneKind + Third;
-  Expect("a weapon for the player is forged", [=] { return Owned(forged) == 1 && Owned(WeaponScroll) == 0; });
+  Expect("another one is forged", [=] { return Owned(forged) == 2 && Owned(WeaponScroll) == 0; });
   CloseScreens();
 }
 
@@ -154,6 +159,17 @@ void SellAStack() {
   Tap("Panel_MessageBox/Button_Yes");
   ExpectEqual("gold", Gold, gold + price);
   ExpectEqual("potions", potions, 0);
+  CloseScreens();
+}
+
+void SellOnePiece() {
+  const int gold = Gold();
+  practice::Give(OnServer(), BetterArmour, 1);
+  LookAt(BetterArmour);
+  Tap("Panel_EquipDetail/Sprite_Sell");
+  Expect("gold", [=] { return Gold() > gold; });
+  ExpectEqual(
+      "armour", [] { return Owned(BetterArmour); }, 1);
   CloseScreens();
 }
 
@@ -215,6 +231,7 @@ const Chapter chapter("bag", {.player = Newcomer},
                        {"combining jewels", CombineJewels},
                        {"the forge", Forge},
                        {"selling a stack", SellAStack},
+                       {"selling one piece", SellOnePiece},
                        {"selling", SellWhatIsPlain},
                        {"taking apart", TakeApart},
                        {"better armour", GrowIntoBetterArmour}});

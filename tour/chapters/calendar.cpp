@@ -84,7 +84,9 @@ void HuntTreasure() {
 }
 
 void JoinHunt() {
-  JoinActivity("日常", "自在猎场");
+  OpenCalendar();
+  Tap("ListItem_ActivityEntry[自在猎场]/Sprite_Icon");
+  Tap("Panel_ActivityDetail/Sprite_Join");
   Arrive();
   Expect("the player is on the hunting ground", [] { return PLAYER::IsInDungeon; });
 }

@@ -217,8 +217,9 @@ void LeadTheCamp() {
   OpenMyCamp();
   Tap("Panel_Camp/Sprite_Worship");
   Picture("leader", 1);
-  Tap("Panel_Worship/Sprite_LeaderGold");
-  ExpectEqual("diamonds", Diamonds, diamonds + 200);
+  const int price = NumberIn("Panel_Worship/Sprite_LeaderDiamond");
+  Tap("Panel_Worship/Sprite_LeaderDiamond");
+  ExpectEqual("diamonds", Diamonds, diamonds - price + 200);
   CloseScreens();
 }
 

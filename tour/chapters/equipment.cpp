@@ -129,9 +129,16 @@ void BaptizeIt() {
   TapOutside();
 
   Tap("Panel_EquipOperation/Sprite_BaptizeTen");
+  Tap("Panel_BaptizeTenResult/Label_41");
+  Tap("Panel_BaptizeTenResult/Sprite_Save");
+  WaitUntilGone("Panel_BaptizeTenResult/Sprite_Save");
+  Tap("Panel_BaptizeTenResult/Sprite_TenAgain");  // nothing would be lost
+  WaitFor("Panel_BaptizeTenResult/Label_42");
   Tap("Panel_BaptizeTenResult/Sprite_TenAgain");
   Picture("results would be lost");
-  Tap("Panel_SaveBaptizeResult/Sprite_Cancel");
+  const int left = Owned(Dust);
+  Tap("Panel_SaveBaptizeResult/Sprite_OK");
+  Expect("ten others are paid", [=] { return Owned(Dust) < left; });
   Tap("Panel_BaptizeTenResult/Label_41");
   Picture("ten results");
   const std::string line = TextOf("Panel_BaptizeTenResult/Label_42");

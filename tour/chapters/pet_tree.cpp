@@ -91,10 +91,15 @@ void WriteABook() {
   Picture("three lines", 1.5f);
   Tap("Panel_PetAbilityBook/Sprite_XiLian10T");
   ExpectEqual("coins", TreeCoins, coins - 200);
+  Tap("ListItem_XiLian10Times#6");
+  Tap("Panel_PetXiLian10Times/Sprite_Save");
+  WaitUntilGone("Panel_PetXiLian10Times/Sprite_Save");
+  Tap("Panel_PetXiLian10Times/Sprite_Reset");
+  ExpectEqual("coins, once one was kept", TreeCoins, coins - 380);
   Tap("Panel_PetXiLian10Times/Line3/lock");
   Tap("Panel_PetXiLian10Times/Sprite_Reset");
   Tap("Button_Yes");
-  ExpectEqual("coins, with two locks", TreeCoins, coins - 560);
+  ExpectEqual("coins, with two locks", TreeCoins, coins - 740);
   PressBack();  // it asks first
   Tap("Button_No");
   WaitFor("ListItem_XiLian10Times#6");
