@@ -3,6 +3,7 @@
 #include "app/arrival.h"
 
 #include "actors/actor.h"
+#include "actors/own_way.h"
 #include "app/advert.h"
 #include "app/count_down.h"
 #include "app/game_manager.h"
@@ -29,7 +30,6 @@
 #include "hud/auto_hunt.h"
 #include "hud/panel_player_info_simple.h"
 #include "login/session.h"
-#include "net/requests/movement.h"
 #include "net/requests/world.h"
 #include "notify/panel_advert.h"
 #include "player/function_router.h"

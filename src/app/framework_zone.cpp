@@ -3,6 +3,7 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "actors/own_way.h"
 #include "app/arrival.h"
 #include "app/game_manager.h"
 #include "app/refresh_timer.h"
@@ -26,7 +27,6 @@
 #include "hud/panel_player_info_simple.h"
 #include "login/quit_panels.h"
 #include "net/requests/arena.h"
-#include "net/requests/movement.h"
 #include "net/requests/welfare.h"
 #include "net/requests/world.h"
 #include "notify/red_event_manager.h"

@@ -1,6 +1,7 @@
 #include "app/zone_touch.h"
 
 #include "actors/actor.h"
+#include "actors/own_way.h"
 #include "base/format.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
@@ -12,7 +13,6 @@
 #include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"
 #include "hud/panel_player_info_simple.h"
-#include "net/requests/movement.h"
 #include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "player/joystick.h"

@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "actors/own_way.h"
 #include "base/format.h"
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
@@ -26,7 +27,6 @@
 #include "hud/family_help.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/requests/dungeons.h"
-#include "net/requests/movement.h"
 #include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "player/coin.h"

@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "actors/own_way.h"
 #include "actors/roll_call.h"
 #include "app/game_manager.h"
 #include "app/steps.h"
@@ -31,7 +32,6 @@
 #include "net/messages/mail.h"
 #include "net/messages/world.h"
 #include "net/net.h"
-#include "net/requests/movement.h"
 #include "net/requests/world.h"
 #include "player/binding.h"
 #include "player/coin.h"

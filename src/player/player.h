@@ -39,7 +39,7 @@ extern bool MapTransforming;   // between two maps
 extern bool isEnterByTrigger;  // the way leads through a gate: there the player looks ahead, elsewhere at the camera
 extern int InTriangleIndex;    // below 0: off the walkable ground
 
-// --- where to, as net/requests/movement.h keeps it: here it can only be read
+// --- where to, as actors/own_way.h keeps it: here it can only be read
 extern const bool& isAutoPathfinding;  // a way that the server finds is being walked, or will be after loading
 extern const std::string& autoPFTarget;
 extern const int& autoPFType;  // a PathTarget

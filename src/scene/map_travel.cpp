@@ -1,6 +1,7 @@
 // How the player is taken to somebody in this or another zone.
 #include "actors/actor.h"
 #include "actors/actor_queries.h"
+#include "actors/own_way.h"
 #include "app/singleton.h"
 #include "app/steps.h"
 #include "base/log.h"
@@ -14,7 +15,6 @@
 #include "features/quests/quest_manager.h"
 #include "features/skills/skill_bar.h"
 #include "hud/auto_hunt.h"
-#include "net/requests/movement.h"
 #include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "player/joystick.h"

@@ -1,12 +1,12 @@
 #include "scene/player_joystick.h"
 
 #include "actors/actor.h"
+#include "actors/own_way.h"
 #include "config/data_list_manager.h"
 #include "engine/controls/joystick.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
 #include "features/skills/skill_bar.h"
-#include "net/requests/movement.h"
 #include "player/actor_info.h"
 #include "player/joystick.h"
 #include "player/player.h"

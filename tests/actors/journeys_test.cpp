@@ -1,4 +1,5 @@
 #include "actors/journeys.h"
+#include "actors/own_way.h"
 #include "actors/zone.h"
 #include "app/refresh_timer.h"
 #include "app/steps.h"
@@ -13,7 +14,6 @@
 #include "net/messages/actors.h"
 #include "net/messages/quests.h"
 #include "net/messages/world.h"
-#include "net/requests/movement.h"
 #include "player/player.h"
 #include "player/zone_visit.h"
 #include "scene/map_manager.h"

@@ -1,6 +1,6 @@
-#include "net/requests/movement.h"
 #include "actors/journeys.h"
 #include "actors/message_handlers.h"
+#include "actors/own_way.h"
 #include "actors/zone.h"
 #include "config/world_types.h"
 #include "features/arena/jjc_manager.h"

@@ -1,4 +1,5 @@
 #include "actors/character_manager.h"
+#include "actors/own_way.h"
 #include "app/game_manager.h"
 #include "app/refresh_timer.h"
 #include "app/ui_adapter_util.h"
@@ -14,7 +15,6 @@
 #include "net/messages/records.h"
 #include "net/messages/world.h"
 #include "net/net.h"
-#include "net/requests/movement.h"
 #include "player/actor_info.h"
 #include "player/inventory.h"
 #include "player/player.h"

@@ -2,6 +2,7 @@
 // of them comes late, twice or not at all.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "actors/own_way.h"
 #include "app/game_manager.h"
 #include "base/random.h"
 #include "engine/core/frame.h"
@@ -17,7 +18,6 @@
 #include "net/messages/mounts.h"
 #include "net/messages/world.h"
 #include "net/net.h"
-#include "net/requests/movement.h"
 #include "net/response_table.h"
 #include "player/actor_info.h"
 #include "player/player.h"

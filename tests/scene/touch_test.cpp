@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "actors/own_way.h"
 #include "actors/zone.h"
 #include "engine/controls/events.h"
 #include "engine/controls/joystick.h"
@@ -10,7 +11,6 @@
 #include "engine/widgets/widget.h"
 #include "engine/world/picking.h"
 #include "features/skills/skill_bar.h"
-#include "net/requests/movement.h"
 #include "player/joystick.h"
 #include "scene/gesture_input_on_phone.h"
 #include "scene/map_grid.h"

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "actors/own_way.h"
 #include "actors/zone.h"
 #include "app/zone_touch.h"
 #include "config/cfg.h"
@@ -13,7 +14,6 @@
 #include "features/quests/quest_manager.h"
 #include "hud/panel_joystick.h"
 #include "net/messages/quests.h"
-#include "net/requests/movement.h"
 #include "player/joystick.h"
 #include "scene/decal_shadow.h"
 #include "scene/map_manager.h"

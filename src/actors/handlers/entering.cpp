@@ -1,6 +1,7 @@
 // Who is in the zone: the server tells when somebody comes, changes and goes.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "actors/own_way.h"
 #include "actors/roll_call.h"
 #include "app/event_manager.h"
 #include "features/dungeons/dungeon_info.h"
@@ -14,7 +15,6 @@
 #include "net/handlers.h"
 #include "net/messages/actors.h"
 #include "net/messages/broadcasts.h"
-#include "net/requests/movement.h"
 #include "player/actor_info.h"
 #include "player/binding.h"
 #include "player/player.h"

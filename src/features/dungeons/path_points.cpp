@@ -5,11 +5,11 @@
 
 #include "actors/actor.h"
 #include "actors/actor_queries.h"
+#include "actors/own_way.h"
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"
 #include "features/dungeons/victory.h"
-#include "net/requests/movement.h"
 #include "player/player.h"
 
 namespace PLAYER {

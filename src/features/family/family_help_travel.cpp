@@ -1,10 +1,10 @@
 #include "features/family/family_help_travel.h"
 
+#include "actors/own_way.h"
 #include "app/steps.h"
 #include "config/data_list_manager.h"
 #include "features/camps/camp_manager.h"
 #include "features/family/family_manager.h"
-#include "net/requests/movement.h"
 #include "net/requests/world.h"
 #include "player/player.h"
 #include "scene/map_manager.h"

@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "actors/actor_queries.h"
+#include "actors/own_way.h"
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "config/game_constants.h"
@@ -10,7 +11,6 @@
 #include "hud/panel_player_info_simple.h"
 #include "hud/vek_gauage_bar.h"
 #include "hud/widget_leave_dungeon.h"
-#include "net/requests/movement.h"
 #include "player/joystick.h"
 #include "player/player.h"
 #include "scene/map_manager.h"

@@ -3,6 +3,7 @@
 #include "features/quests/treasure.h"
 
 #include "actors/actor.h"
+#include "actors/own_way.h"
 #include "app/game_manager.h"
 #include "app/steps.h"
 #include "config/data_list_manager.h"
@@ -16,7 +17,6 @@
 #include "hud/panel_player_info_simple.h"
 #include "net/messages/quests.h"
 #include "net/requests/chat.h"
-#include "net/requests/movement.h"
 #include "net/requests/quests.h"
 #include "player/actor_info.h"
 #include "player/card_info.h"

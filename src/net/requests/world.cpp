@@ -2,6 +2,7 @@
 
 #include "actors/actor.h"
 #include "actors/character_manager.h"
+#include "actors/own_way.h"
 #include "app/game_manager.h"
 #include "config/world_types.h"
 #include "engine/core/frame.h"
@@ -13,7 +14,6 @@
 #include "net/messages/teams.h"
 #include "net/messages/world.h"
 #include "net/net.h"
-#include "net/requests/movement.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
 #include "ui/wait.h"

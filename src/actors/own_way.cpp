@@ -1,4 +1,4 @@
-#include "net/requests/movement.h"
+#include "actors/own_way.h"
 
 #include "actors/actor.h"
 #include "actors/message_handlers.h"
