@@ -34,6 +34,7 @@
 #include "notify/panel_advert.h"
 #include "player/function_router.h"
 #include "player/joystick.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "player/zone_visit.h"
@@ -117,7 +118,7 @@ void StartCountDown() {
 // --- steps
 
 void FirstArrival::Advert() {
-  if (!GameManager::advertTexture || !Verification::Verify(161)) return;
+  if (!GameManager::advertTexture || !Verification::Verify(LIMIT::Advert)) return;
   UI::GetPanel<Panel_Advert>()->Init(GameManager::advertTexture);
   ShowScreen("Panel_Advert");
 }

@@ -16,6 +16,7 @@
 #include "hud/keep_at.h"
 #include "hud/map_window.h"
 #include "player/actor_info.h"
+#include "player/limit_id.h"
 #include "player/neighborhood.h"
 #include "player/player.h"
 #include "player/verification.h"
@@ -190,9 +191,8 @@ void Panel_MiniMap::OnMask() {
 }
 
 void Panel_MiniMap::OnWorldMapClick() {
-  constexpr int WorldMapLimit = 91;
   auto player = PLAYER::CurrentActor();
-  if (!player || player->isTransformer || PLAYER::IsInDungeonMode() || !Verification::Verify(WorldMapLimit)) return;
+  if (!player || player->isTransformer || PLAYER::IsInDungeonMode() || !Verification::Verify(LIMIT::WorldMap)) return;
   if (MapManager::PVPType == Util::PVPType::Camp || MapManager::PVPType == Util::PVPType::Server)
     return UI::FloatingMessage("DnotUseMap");
   auto map = UI::GetPanel<Panel_WorldMap>();

@@ -29,6 +29,7 @@
 #include "hud/widget_team.h"
 #include "hud/widget_world_boss.h"
 #include "player/actor_info.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/power.h"
 #include "player/verification.h"
@@ -48,7 +49,6 @@ Ptr<Panel_PlayerInfoSimple> UI::MadeHud() { return GetPanel<Panel_PlayerInfoSimp
 namespace {
 constexpr Vector2 kLeaveDungeon{-236, -56}, kLeaveWithoutMap{-60, -56};
 constexpr float kBuffScale = 0.64f;
-constexpr int kWorldBossLimit = 97;  // the row of "Limit" that opens the boss for teams
 
 template <class T>
 void Place(const Ref<T>& widget, Vector2 edge, Vector2 offset, float scale = 1) {
@@ -317,7 +317,7 @@ void Panel_PlayerInfoSimple::ShowWorldBoss(bool needTween, bool timeUp, TimeSpan
 }
 Routine Panel_PlayerInfoSimple::WaitForWorldBoss(bool needTween, bool timeUp, TimeSpan ts) {
   while (!PLAYER::CurrentActor()) co_await EndOfFrame();
-  if (!Verification::Verify(kWorldBossLimit) || worldBoss->IsVisible()) co_return;
+  if (!Verification::Verify(LIMIT::WorldBoss) || worldBoss->IsVisible()) co_return;
   const double begin = Time::Real();
   while (!worldBoss->object->Active()) co_await NextFrame();
   worldBoss->Show(needTween, timeUp, ts - TimeSpan::FromSeconds(Time::Real() - begin));

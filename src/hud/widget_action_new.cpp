@@ -40,6 +40,7 @@
 #include "player/card_info.h"
 #include "player/inventory.h"
 #include "player/joystick.h"
+#include "player/limit_id.h"
 #include "player/neighborhood.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
@@ -61,12 +62,12 @@ struct Entry {
   const char* screen;  // that it opens; none when it does more
 };
 constexpr Entry kEntries[] = {
-    {"Sprite_Char", 0, "Panel_RoleInfo"},   {"Sprite_Equip", 55, nullptr},     {"Sprite_Pet", 44, nullptr},
-    {"Sprite_Mount", 72, "Panel_MountNew"}, {"Sprite_Guild", 23, nullptr},     {"Sprite_Firends", 18, "Panel_Friends"},
-    {"Sprite_System", 157, nullptr},        {"Sprite_Artifact", 157, nullptr},
+    {"Sprite_Char", 0, "Panel_RoleInfo"},        {"Sprite_Equip", LIMIT::Refine, nullptr},
+    {"Sprite_Pet", LIMIT::Pets, nullptr},        {"Sprite_Mount", LIMIT::Mounts, "Panel_MountNew"},
+    {"Sprite_Guild", LIMIT::Camps, nullptr},     {"Sprite_Firends", LIMIT::Friends, "Panel_Friends"},
+    {"Sprite_System", LIMIT::Settings, nullptr}, {"Sprite_Artifact", LIMIT::Settings, nullptr},
 };
 constexpr float kStep = 84, kRise = 130;  // between entries, and out of the screen
-constexpr int kCampLimit = 23, kPetsLimit = 80, kTreasureLimit = 78;
 constexpr int kEquipmentType = 4;
 constexpr float kEmoticonSeconds = 5;
 
@@ -209,7 +210,7 @@ void Widget_Action_new::OnBagClick() {
 }
 void Widget_Action_new::OnPetClick() {
   UI::ClosePopupAll();
-  const bool pets = Verification::Verify(kPetsLimit), treasure = Verification::Verify(kTreasureLimit);
+  const bool pets = Verification::Verify(LIMIT::PetList), treasure = Verification::Verify(LIMIT::PetChests);
   const int tab = pets != treasure ? pets : !PLAYER::ShowPetTreasure();
   UI::GetPanel<Panel_Pet>()->Init(tab);
   UI::SetVisiblePanel<Panel_Pet>(true);
@@ -334,7 +335,7 @@ void Widget_Action_new::ShowHonorTime() {
   m_honorSecond = second;
   // It is nothing to those who can't join a camp yet, nor while no battle is ahead.
   const bool isAhead = rest.ticks > 0 || HonorBattleManager::InBattleTime();
-  mHonorBattleTimeLabel->object->Parent()->SetActive(isAhead && Verification::Verify(kCampLimit));
+  mHonorBattleTimeLabel->object->Parent()->SetActive(isAhead && Verification::Verify(LIMIT::Camps));
   if (rest.TotalDays() > 1) {
     mHonorBattleTimeLabel->SetText(Format(TEXT::LABEL("RestDay"), static_cast<int>(rest.TotalDays())));
     IsUpdataStartTime = true;

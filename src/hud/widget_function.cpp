@@ -37,6 +37,7 @@
 #include "player/actor_info.h"
 #include "player/card_info.h"
 #include "player/job_conditions.h"
+#include "player/limit_id.h"
 #include "player/own_job.h"
 #include "player/player.h"
 #include "player/zone_battle.h"
@@ -69,16 +70,17 @@ constexpr std::pair<std::string_view, const char*> kScreens[] = {
 };
 // Entries that show as soon as a row of "Limit" is met.
 constexpr std::pair<std::string_view, int> kLimits[] = {
-    {"Dun", 59},    {"Journal", 11}, {"Shop", 20}, {"Activity", 90},  {"Arena", 12},
-    {"Mount", 110}, {"Recharge", 8}, {"VIP", 8},   {"Stronger", 119}, {"WorldMap", 159},
+    {"Dun", LIMIT::NormalDungeons},     {"Journal", LIMIT::Journal}, {"Shop", LIMIT::Shop},
+    {"Activity", LIMIT::Activities},    {"Arena", LIMIT::Arena},     {"Mount", LIMIT::GiftMount},
+    {"Recharge", LIMIT::Recharge},      {"VIP", LIMIT::Recharge},    {"Stronger", LIMIT::Stronger},
+    {"WorldMap", LIMIT::WorldMapEntry},
 };
 // Whose picture follows the season.
 constexpr std::string_view kSeasonal[] = {"LuckyDraw",   "DiamondLuckyDraw",  "Recharge",
                                           "RechargeNew", "ChristmasActivity", "Shop"};
-constexpr int kJobLimit = 89, kMountLimit = 110, kGiftPetLimit = 118, kStrongerLimit = 119, kDiscountLimit = 120,
-              kChristmasLimit = 129, kRedPackLimit = 152;
 // What else is announced as new, and the entry that leads there: elite dungeons, the wonderland, the second shop, jobs.
-constexpr std::pair<std::string_view, int> kLeadTo[] = {{"Dun", 6}, {"Dun", 13}, {"Shop", 107}, {"Job", kJobLimit}};
+constexpr std::pair<std::string_view, int> kLeadTo[] = {
+    {"Dun", LIMIT::EliteDungeons}, {"Dun", LIMIT::WonderLand}, {"Shop", LIMIT::FashionShop}, {"Job", LIMIT::JobHint}};
 constexpr std::string_view kEffectTag = "mainUIEff";
 constexpr int kTrayFade = 36;  // of the trays, on the left
 
@@ -178,21 +180,21 @@ void Widget_Function::CheckRecharge() {
   Arrange();
 }
 void Widget_Function::CheckChristmasActivity() {
-  const bool open = Verification::Verify(kChristmasLimit);
+  const bool open = Verification::Verify(LIMIT::Holiday);
   Show("ChristmasActivity", open && GameManager::ChristmasActivityCheck());
   After(2 * Time::Frame(), Bind(this, &Widget_Function::Arrange));
 }
 void Widget_Function::CheckDiscount() {
-  Show("Discount", Verification::Verify(kDiscountLimit) && GameManager::IsDiscountEnable());
+  Show("Discount", Verification::Verify(LIMIT::Discount) && GameManager::IsDiscountEnable());
   After(2 * Time::Frame(), Bind(this, &Widget_Function::Arrange));
 }
 void Widget_Function::CheckStronger() {
-  Show("Stronger", Verification::Verify(kStrongerLimit));
+  Show("Stronger", Verification::Verify(LIMIT::Stronger));
   Arrange();
 }
 void Widget_Function::UpdateMountActivity() { ShowInLine("MountActivity", MountActivityManager::CheckTime()); }
 void Widget_Function::UpdateRedPackWall() {
-  ShowInLine("RedPackWall", RedPackManager::SetRedPackWallType() != -1 && Verification::Verify(kRedPackLimit) &&
+  ShowInLine("RedPackWall", RedPackManager::SetRedPackWallType() != -1 && Verification::Verify(LIMIT::RedPacketWall) &&
                                 RedPackManager::CheckTime());
 }
 void Widget_Function::ShowBonusTreasure(bool isVisible) {
@@ -230,7 +232,7 @@ void Widget_Function::UpdateDiamondLuckyDraw() {
 void Widget_Function::UpdateGiftMount() {
   using PLAYER::GiftMountMode;
   const GiftMountMode mount = PLAYER::GiftMountGot, pet = PLAYER::GiftPetGot;
-  const bool open = Verification::Verify(kMountLimit) || Verification::Verify(kGiftPetLimit);
+  const bool open = Verification::Verify(LIMIT::GiftMount) || Verification::Verify(LIMIT::GiftPet);
   const bool shown = open && !(mount == GiftMountMode::Got && pet == GiftMountMode::Got);
   Show("Mount", shown);
   if (shown)
@@ -317,7 +319,7 @@ void Widget_Function::RedDotInvalidate() {
   SetRed("Mail", hasMail);
   mSprites["Mail"]->object->Find("Label")->Get<Label>()->SetText(unread);
 
-  const bool canRise = !UI::IsPanelVisible("Panel_JobChangingNew") && Verification::Verify(kJobLimit) &&
+  const bool canRise = !UI::IsPanelVisible("Panel_JobChangingNew") && Verification::Verify(LIMIT::JobHint) &&
                        PLAYER::CheckJobConditionPassed();
   if (canRise) mSprites["Job"]->SetSpriteName(PLAYER::OwnJob().GetString("Icon"));
   Show("Job", canRise);
@@ -355,8 +357,7 @@ bool Widget_Function::ShowsMail() const { return IsSeen() && isMenuVisible && m_
 void Widget_Function::PlaceMail(const Vector3& place) { m_mail->SetLocalPosition(place - object->LocalPosition()); }
 
 std::optional<Vector3> Widget_Function::PlaceOfFeature(int limit) const {
-  constexpr int kWorldMapLimit = 91;
-  if (limit == kWorldMapLimit) return object->ToWorld({-108, -100, 0});  // the small map leads there
+  if (limit == LIMIT::WorldMap) return object->ToWorld({-108, -100, 0});  // the small map leads there
   std::string_view key;
   for (auto entries : {std::span<const std::pair<std::string_view, int>>(kLimits), {kLeadTo}})
     for (auto& [name, row] : entries)

@@ -13,6 +13,7 @@
 #include "hud/panel_player_info_simple.h"
 #include "player/actor_info.h"
 #include "player/binding.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/power.h"
 #include "player/verification.h"
@@ -23,8 +24,6 @@
 COMPONENT(Widget_Hud_Player)
 
 GuideCallBackWrapper Widget_Hud_Player::GuideDoneList;
-
-constexpr int kProfileLimit = 73;  // the row of "Limit" that opens the menu behind the face
 
 void Widget_Hud_Player::Created() {
   FindParts();
@@ -89,7 +88,7 @@ void Widget_Hud_Player::SetClickEnable(bool enable) {
   if (enable) click = Bind(this, &Widget_Hud_Player::OnFaceClick);
   else click = nullptr;
 }
-static bool MenuIsOpen() { return Verification::Verify(kProfileLimit) && !UI::IsPanelVisible("Panel_Arena"); }
+static bool MenuIsOpen() { return Verification::Verify(LIMIT::Profile) && !UI::IsPanelVisible("Panel_Arena"); }
 
 void Widget_Hud_Player::SetEvent(bool flag) {
   sprite_event->object->SetActive(flag && MenuIsOpen() && !PLAYER::IsInDungeonMode() && !MapManager::InPVPMap());

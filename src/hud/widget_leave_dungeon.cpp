@@ -31,6 +31,7 @@
 #include "player/actor_info.h"
 #include "player/coin.h"
 #include "player/currencies.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "scene/map_manager.h"
@@ -174,9 +175,8 @@ void Widget_LeaveDungeon::OnClickHelp() {
 }
 
 void Widget_LeaveDungeon::OnCrystalClick() {
-  constexpr int CollectLimit = 90;
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
-  if (!Verification::Verify(CollectLimit) || !CampManager::CanReceiveBuildMession())
+  if (!Verification::Verify(LIMIT::Activities) || !CampManager::CanReceiveBuildMession())
     return UI::FloatingMessage("CantCollectCrystal");
   if (QuestManager::campBuildQuest) {
     BattleAssistManager::Start(BattleAssistManager::State::Crystal, Bind(this, &Widget_LeaveDungeon::OnCryStalEvent));

@@ -21,6 +21,7 @@
 #include "notify/red_checks.h"
 #include "player/card_info.h"
 #include "player/currencies.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 
 static UIRedInfo& Node(std::string_view name) { return RedEventManager::Node(name); }
@@ -158,7 +159,8 @@ void Shop() {
 }
 
 void Mounts() {
-  Node("Mount").Set("Event", Verification::Verify(126) && (PLAYER::MountCondition1() || PLAYER::MountCondition2()));
+  Node("Mount").Set("Event", Verification::Verify(LIMIT::MountStrengthening) &&
+                                 (PLAYER::MountCondition1() || PLAYER::MountCondition2()));
 }
 
 }  // namespace RedChecks

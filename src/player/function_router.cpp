@@ -22,6 +22,7 @@
 #include "net/messages/shop.h"
 #include "player/actor_info.h"
 #include "player/inventory.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "player/zone_battle.h"
@@ -134,8 +135,6 @@ Ptr<IPanel> Request() {
 }
 void Election() { CampManager::OpenElection(1); }
 
-constexpr int ActivityLimit = 90, PromotionLimit = 121, WeddingLimit = 154;  // rows of "Limit"
-
 Ptr<IPanel> Refine() { return EquipStrength(StrengthMode::Refining); }
 Ptr<IPanel> RaiseStar() { return EquipStrength(StrengthMode::Stars); }
 Ptr<IPanel> Inlay() { return EquipStrength(StrengthMode::Jewels); }
@@ -143,17 +142,17 @@ Ptr<IPanel> WonderLand() { return Refreshed("Panel_WonderLandMap"); }
 Ptr<IPanel> TakeApart() { return Items(Panel_ItemOperation::OptType::Decompose, DecomposableList()); }
 Ptr<IPanel> Combine() { return Items(Panel_ItemOperation::OptType::Combine, ComposableList()); }
 Ptr<IPanel> Activities() {
-  return Unless(Verification::Verify(ActivityLimit), "OpenCondiError", "Panel_ActivityEntry");
+  return Unless(Verification::Verify(LIMIT::Activities), "OpenCondiError", "Panel_ActivityEntry");
 }
 Ptr<IPanel> Welfare() {
   return Show(GiftPacks::IsNewRechargeMode() ? "Panel_WelfareActivityNew" : "Panel_WelfareActivity");
 }
 Ptr<IPanel> Promotion() {
-  return Unless(Verification::Verify(PromotionLimit), "PromotionOpenLimit", "Panel_ShopSystem", SHOP::Promotion);
+  return Unless(Verification::Verify(LIMIT::Promotion), "PromotionOpenLimit", "Panel_ShopSystem", SHOP::Promotion);
 }
 // It opens on the tools: who is led there lacks a ring or the like, hardly ever a dress.
 Ptr<IPanel> LoverShop() {
-  return Unless(Verification::Verify(WeddingLimit), "WeddingFunctionNotOpen", "Panel_LoverShop",
+  return Unless(Verification::Verify(LIMIT::Wedding), "WeddingFunctionNotOpen", "Panel_LoverShop",
                 Panel_LoverShop::Tools);
 }
 
@@ -173,48 +172,48 @@ struct Function {
 constexpr Function Functions[] = {
     {FUNCTION::JobChanging, Always, JobChanging},
     {FUNCTION::Skills, Always, "Panel_RoleInfo", static_cast<int>(Panel_RoleInfo::Mode::SkillPreview)},
-    {FUNCTION::Refine, 55, Refine},
-    {FUNCTION::RaiseStar, 56, RaiseStar},
-    {FUNCTION::Inlay, 57, Inlay},
-    {FUNCTION::Unused6, 58},
+    {FUNCTION::Refine, LIMIT::Refine, Refine},
+    {FUNCTION::RaiseStar, LIMIT::RaiseStar, RaiseStar},
+    {FUNCTION::Inlay, LIMIT::Inlay, Inlay},
+    {FUNCTION::Unused6, LIMIT::Baptize},
     {FUNCTION::Bag, Always, "Panel_PackageNew"},
     {FUNCTION::Pets, Always, "Panel_Pet", Panel_Pet::ListTab},
-    {FUNCTION::PetSummon, 78, "Panel_Pet", Panel_Pet::ChestTab},
+    {FUNCTION::PetSummon, LIMIT::PetChests, "Panel_Pet", Panel_Pet::ChestTab},
     {FUNCTION::Mounts, Always, "Panel_Mount", -1},
     {FUNCTION::Camp, Always, Camp},
-    {FUNCTION::Arena, 12, Arena},
-    {FUNCTION::NormalDungeons, 59, "Panel_DungeonStage", true},
-    {FUNCTION::EliteDungeons, 6, "Panel_DungeonStage", false},
-    {FUNCTION::GoldDungeon, 69, "Panel_BenefitDungeonItem", DEF_DUNGEON::Coin},
-    {FUNCTION::ExpDungeon, 70, "Panel_BenefitDungeonItem", DEF_DUNGEON::Exp},
-    {FUNCTION::TreasureDungeon, 71, "Panel_BenefitDungeonItem", DEF_DUNGEON::Treasure},
-    {FUNCTION::Activity, ActivityLimit, "Panel_Activity"},
-    {FUNCTION::WonderLand, 13, WonderLand},
+    {FUNCTION::Arena, LIMIT::Arena, Arena},
+    {FUNCTION::NormalDungeons, LIMIT::NormalDungeons, "Panel_DungeonStage", true},
+    {FUNCTION::EliteDungeons, LIMIT::EliteDungeons, "Panel_DungeonStage", false},
+    {FUNCTION::GoldDungeon, LIMIT::GoldDungeon, "Panel_BenefitDungeonItem", DEF_DUNGEON::Coin},
+    {FUNCTION::ExpDungeon, LIMIT::ExpDungeon, "Panel_BenefitDungeonItem", DEF_DUNGEON::Exp},
+    {FUNCTION::TreasureDungeon, LIMIT::TreasureDungeon, "Panel_BenefitDungeonItem", DEF_DUNGEON::Treasure},
+    {FUNCTION::Activity, LIMIT::Activities, "Panel_Activity"},
+    {FUNCTION::WonderLand, LIMIT::WonderLand, WonderLand},
     {FUNCTION::BuyGold, Always, "Panel_BuyCoin", 0},
-    {FUNCTION::Unused24, 22},
+    {FUNCTION::Unused24, LIMIT::CampChoice},
     {FUNCTION::CampQuests, Always, "Panel_QuestDetail", Panel_QuestDetail::CampQuests},
-    {FUNCTION::Unused28, 97},
-    {FUNCTION::CampBuild, 23, "Panel_CampBuild"},
+    {FUNCTION::Unused28, LIMIT::WorldBoss},
+    {FUNCTION::CampBuild, LIMIT::Camps, "Panel_CampBuild"},
     {FUNCTION::BuyStamina, Always, BuyStamina},
-    {FUNCTION::TeamMaterials, 92, "Panel_TeamDungeonItem", DEF_DUNGEON::TeamNormal_1},
-    {FUNCTION::TeamJewels, 93, "Panel_TeamDungeonItem", DEF_DUNGEON::TeamNormal_2},
-    {FUNCTION::TeamEquipment, 94, "Panel_TeamDungeonItem", DEF_DUNGEON::TeamNormal_3},
+    {FUNCTION::TeamMaterials, LIMIT::TeamMaterials, "Panel_TeamDungeonItem", DEF_DUNGEON::TeamNormal_1},
+    {FUNCTION::TeamJewels, LIMIT::TeamJewels, "Panel_TeamDungeonItem", DEF_DUNGEON::TeamNormal_2},
+    {FUNCTION::TeamEquipment, LIMIT::TeamEquipment, "Panel_TeamDungeonItem", DEF_DUNGEON::TeamNormal_3},
     {FUNCTION::Tower, Always, "Panel_TeamDungeonItem", DEF_DUNGEON::Tower},
-    {FUNCTION::FashionShop, 107, "Panel_ShopSystem", SHOP::Fashion},
-    {FUNCTION::ItemShop, 98, "Panel_ShopSystem", SHOP::Items},
-    {FUNCTION::CampShop, 104, "Panel_ShopSystem", SHOP::Camp},
-    {FUNCTION::WonderLandShop, 105, "Panel_ShopSystem", SHOP::Wonderland},
-    {FUNCTION::ChallengeShop, 106, "Panel_ShopSystem", SHOP::Challenge},
+    {FUNCTION::FashionShop, LIMIT::FashionShop, "Panel_ShopSystem", SHOP::Fashion},
+    {FUNCTION::ItemShop, LIMIT::FirstShop, "Panel_ShopSystem", SHOP::Items},
+    {FUNCTION::CampShop, LIMIT::CampShop, "Panel_ShopSystem", SHOP::Camp},
+    {FUNCTION::WonderLandShop, LIMIT::WonderLandShop, "Panel_ShopSystem", SHOP::Wonderland},
+    {FUNCTION::ChallengeShop, LIMIT::ChallengeShop, "Panel_ShopSystem", SHOP::Challenge},
     {FUNCTION::FamilyShop, Always, "Panel_ShopSystem", SHOP::FamilyItem},
     {FUNCTION::FamilyFashionShop, Always, "Panel_ShopSystem", SHOP::FamilyFashion},
-    {FUNCTION::JewelShop, 99, "Panel_ShopSystem", SHOP::Gem},
-    {FUNCTION::ReelShop1, 100, "Panel_ShopSystem", SHOP::Reel1},
-    {FUNCTION::ReelShop2, 101, "Panel_ShopSystem", SHOP::Reel2},
-    {FUNCTION::ReelShop3, 102, "Panel_ShopSystem", SHOP::Reel3},
-    {FUNCTION::ReelShop4, 103, "Panel_ShopSystem", SHOP::Reel4},
+    {FUNCTION::JewelShop, LIMIT::JewelShop, "Panel_ShopSystem", SHOP::Gem},
+    {FUNCTION::ReelShop1, LIMIT::ReelShop1, "Panel_ShopSystem", SHOP::Reel1},
+    {FUNCTION::ReelShop2, LIMIT::ReelShop2, "Panel_ShopSystem", SHOP::Reel2},
+    {FUNCTION::ReelShop3, LIMIT::ReelShop3, "Panel_ShopSystem", SHOP::Reel3},
+    {FUNCTION::ReelShop4, LIMIT::ReelShop4, "Panel_ShopSystem", SHOP::Reel4},
     {FUNCTION::Decompose, Always, TakeApart},
     {FUNCTION::Combine, Always, Combine},
-    {FUNCTION::WorldBoss, 97, "Panel_WorldBoss"},
+    {FUNCTION::WorldBoss, LIMIT::WorldBoss, "Panel_WorldBoss"},
     {FUNCTION::CampWar, Always, "Panel_CampWarEntry"},
     {FUNCTION::Election, Always, Request<Election>},
     {FUNCTION::Celebrity, Always, Request<CampManager::OpenCelebrity>},
@@ -271,9 +270,8 @@ bool CheckResponseFunctionOpen(int function, int& levelId, int& taskId) {
 }
 
 int GetOpenID(int shopID) {
-  constexpr int FirstShopLimit = 98, FamilyShopLimit = 112;
-  if (shopID >= SHOP::Items && shopID <= SHOP::Fashion) return FirstShopLimit + shopID - SHOP::Items;
-  return shopID == SHOP::FamilyItem ? FamilyShopLimit : -1;
+  if (shopID >= SHOP::Items && shopID <= SHOP::Fashion) return LIMIT::FirstShop + shopID - SHOP::Items;
+  return shopID == SHOP::FamilyItem ? LIMIT::FamilyShop : -1;
 }
 
 Ptr<IPanel> OpenContent(int type) {

@@ -11,6 +11,7 @@
 #include "notify/notice_manager.h"
 #include "notify/notice_panels.h"
 #include "player/actor_info.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "ui/ui.h"
@@ -113,7 +114,7 @@ void CheckBattleAnnounce() {
     if (second(TimeSpan::Parse(time)) == now && !Announce(ToInt(id))) return;
 }
 
-bool IsJJCOpen() { return Verification::Verify(12); }
+bool IsJJCOpen() { return Verification::Verify(LIMIT::Arena); }
 void CheckEnableJJC() {
   if (!IsJJCOpen()) return;
   NET::GAME_REQ::Request_OpenArenaPanel();

@@ -27,6 +27,7 @@
 #include "player/actor_info.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "scene/map_manager.h"
 #include "scene/polygon_button.h"
@@ -40,7 +41,6 @@ COMPONENT(Panel_WorldMap);
 namespace {
 
 constexpr int CampArea = 8, ExperienceArea = 9;
-constexpr int CampBattleLimit = 114, ExperienceLimit = 122;  // rows of "Limit"
 // Pictures of the areas, from the first on.
 constexpr const char* Pictures[] = {"senlin", "rycb1", "bskd", "xianhua", "zhucheng",
                                     "",       "",      "rycb", "PVP2",    "zhucheng1"};
@@ -141,7 +141,7 @@ void Panel_WorldMap::OnOpen() {
     sprite->SetSpriteName("Wu_" + std::to_string(area) + "_unSlelct");
     ShowArea(area);
   }
-  if (!Verification::Verify(CampBattleLimit)) mCampBattleStart->SetText("");
+  if (!Verification::Verify(LIMIT::CampBattles)) mCampBattleStart->SetText("");
 }
 
 void Panel_WorldMap::ShowArea(int area) {
@@ -163,7 +163,8 @@ void Panel_WorldMap::OnUpdate() {
   const std::size_t open = UI::IsPanelVisible<Panel_GuideMask>() ? 1 : buttonAry.size();  // the guide shows the first
   for (std::size_t i = 0; i < std::min({open, buttonAry.size(), checkMarkAry.size()}); ++i)
     if (!buttonAry[i]->CheckClick(ray)) checkMarkAry[i]->SetEnabled(false);
-    else if (NumberAtEnd(checkMarkAry[i]->object->name) == ExperienceArea && !Verification::Verify(ExperienceLimit))
+    else if (NumberAtEnd(checkMarkAry[i]->object->name) == ExperienceArea &&
+             !Verification::Verify(LIMIT::ExperienceMaps))
       return UI::FloatingMessage("PVPEnterLimit");
     else TouchArea(i);
 }

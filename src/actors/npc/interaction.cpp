@@ -29,6 +29,7 @@
 #include "net/requests/world.h"
 #include "player/actor_info.h"
 #include "player/joystick.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/zone_visit.h"
 #include "scene/eff.h"
@@ -156,9 +157,9 @@ void OnFlagTaken(Util::CampType by) {
 }
 
 void OnHolidayGift(const Said& said) {
-  constexpr int HolidayLimit = 129;
   if (said.actor->npcData.GetInt("Holiday") != 1) return;
-  if (!Verification::Verify(HolidayLimit)) return OnNPCJobQuestInfo(said.actor, said.text, said.number, said.fraction);
+  if (!Verification::Verify(LIMIT::Holiday))
+    return OnNPCJobQuestInfo(said.actor, said.text, said.number, said.fraction);
   SOUND::PlaySound(SOUND_PATH::BtnClick1);
   UI::MadePanel("Panel_ChristmasActivity")->SetVisible(true);
 }

@@ -15,6 +15,7 @@
 #include "net/requests/quests.h"
 #include "player/bag.h"
 #include "player/function_router.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
@@ -156,17 +157,16 @@ static void OpenMounts() {
 
 void Panel_Interaction_Info::OnClickTrans() {
   enum Service { ItemShop = 1, Stable, Wonderland, MonsterCards, Market };
-  constexpr int MountsLimit = 44, WonderlandLimit = 13;
   const int service = mNPCData.GetInt("FunctionType");
   CheckQuestDone();
   OnCloseBtnClick();
   switch (service) {
     case ItemShop: PLAYER::OpenPanel(FUNCTION::ItemShop); break;
     case Stable:
-      if (IsOpen(MountsLimit)) OpenMounts();
+      if (IsOpen(LIMIT::Pets)) OpenMounts();
       break;
     case Wonderland:
-      if (IsOpen(WonderlandLimit)) PLAYER::ShowWonderland();
+      if (IsOpen(LIMIT::WonderLand)) PLAYER::ShowWonderland();
       break;
     case MonsterCards: UI::MadePanel("Panel_MonsterCardMain")->SetVisible(true); break;
     case Market: {

@@ -15,6 +15,7 @@
 #include "features/camps/honor_battle_manager.h"
 #include "features/ranks/panel_ranks.h"
 #include "net/requests/camps.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "scene/map_manager.h"
@@ -74,10 +75,7 @@ void Panel_CampBattleEntry::OnEnterClick() {
 
 // --- the camp battle
 
-bool Panel_CampWarEntry::CheckOpen() {
-  constexpr int BattleLimit = 114;
-  return Verification::Verify(BattleLimit);
-}
+bool Panel_CampWarEntry::CheckOpen() { return Verification::Verify(LIMIT::CampBattles); }
 
 void Panel_CampWarEntry::OnAwake() {
   UI::AddPanel(this);

@@ -13,6 +13,7 @@
 #include "net/questions.h"
 #include "net/requests/camps.h"
 #include "player/actor_info.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "player/zone_visit.h"
@@ -74,8 +75,7 @@ void WorldBegins::Election() {
 }
 
 void CampCandidates::Vote(CampReply<PKS_ZC_CAMP_VOTE> answered) {
-  constexpr int VoteLimit = 111;
-  const int level = Verification::GetLimitLevel(VoteLimit);
+  const int level = Verification::GetLimitLevel(LIMIT::CampVote);
   if (PLAYER::CurrentActorInfo()->level < level)
     return UI::FloatingBox(Format(TEXT::MESSAGE("CampVoteLvLimit"), level));
   CampManager::curCandidates = Shared<CampCandidates>(this);
@@ -107,8 +107,7 @@ void CampManager::OnCampRunFor(const PKS_ZC_CAMP_RUNFOR& m) {
 // --- worship
 
 void CampManager::OpenWorship() {
-  constexpr int WorshipLimit = 115;
-  if (Verification::Verify(WorshipLimit)) NET::GAME_REQ::Request_CampOpenWorship();
+  if (Verification::Verify(LIMIT::Worship)) NET::GAME_REQ::Request_CampOpenWorship();
   else UI::FloatingMessage("NotWorShip");
 }
 void CampManager::OnOpenWorship(const PKS_ZC_OPEN_CAMP_WORSHIP& m) {

@@ -18,6 +18,7 @@
 #include "player/actor_info.h"
 #include "player/currencies.h"
 #include "player/function_router.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "scene/sound.h"
@@ -56,16 +57,14 @@ void Panel_Camp::OnAwake() {
 }
 
 void Panel_Camp::OnOpen() {
-  constexpr int FamilyLimit = 113;
-  const bool unlocked[] = {true, Verification::Verify(FamilyLimit), CheckWeddingFunctionCondition()};
+  const bool unlocked[] = {true, Verification::Verify(LIMIT::Family), CheckWeddingFunctionCondition()};
   tabGroup->ShowTab(FamilyTab, unlocked[FamilyTab]);
   if (tabIndex < CampTab || tabIndex > WeddingTab || !unlocked[tabIndex]) tabIndex = CampTab;
   tabGroup->Choose(tabIndex);
 }
 
 bool Panel_Camp::CheckWeddingFunctionCondition() {
-  constexpr int WeddingLimit = 154;
-  const bool unlocked = Verification::Verify(WeddingLimit);
+  const bool unlocked = Verification::Verify(LIMIT::Wedding);
   tabGroup->ShowTab(WeddingTab, unlocked);
   return unlocked;
 }

@@ -23,6 +23,7 @@
 #include "player/binding.h"
 #include "player/inventory.h"
 #include "player/job_conditions.h"
+#include "player/limit_id.h"
 #include "player/own_job.h"
 #include "player/player.h"
 #include "player/power.h"
@@ -104,8 +105,7 @@ void Panel_CharacterInfo::OnInvalidate() {
   ChangeExpGauge(span > 0 ? static_cast<double>(earned) / static_cast<double>(span) : 0);
 }
 void Panel_CharacterInfo::CheckDressOpen() {
-  constexpr int kLooks = 16;  // in "Limit"
-  mSprites["SmallButton"]->object->SetActive(Verification::Verify(kLooks));
+  mSprites["SmallButton"]->object->SetActive(Verification::Verify(LIMIT::Looks));
 }
 void Panel_CharacterInfo::CheckEvent() { mSprites["JobEvent"]->object->SetActive(PLAYER::CheckJobConditionPassed()); }
 void Panel_CharacterInfo::ChangeExpGauge(double fill) {

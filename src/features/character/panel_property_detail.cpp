@@ -9,6 +9,7 @@
 #include "features/character/panel_character_info.h"
 #include "features/equipment/reinforce.h"
 #include "features/jobs/panel_job_changing_system.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "scene/sound.h"
 #include "ui/ui.h"
@@ -59,10 +60,7 @@ void Panel_PropertyDetail::OnInvalidate() {
   if (CheckReInforceOpen()) SearchActiveProp();
   UpdateProperties();
 }
-bool Panel_PropertyDetail::CheckReInforceOpen() {
-  constexpr int kReinforcing = 33;  // in "Limit"
-  return Verification::Verify(kReinforcing);
-}
+bool Panel_PropertyDetail::CheckReInforceOpen() { return Verification::Verify(LIMIT::FirstEquipSlot); }
 void Panel_PropertyDetail::SearchActiveProp() {
   mActivieProp.clear();
   for (int slot = 0; slot < EquipSlot::PieceCount; ++slot)

@@ -12,6 +12,7 @@
 #include "features/chat/chat_manager.h"
 #include "features/chat/chat_screens.h"
 #include "features/chat/chat_texts.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "ui/custom_label.h"
 
@@ -19,8 +20,7 @@ COMPONENT(ListItem_FrontChatMsg)
 COMPONENT(ListItem_ChatMsg)
 
 DEF_CHAT::Type CampChatOr(DEF_CHAT::Type otherwise) {
-  constexpr int CampChatLimit = 23;
-  return Verification::Verify(CampChatLimit) ? DEF_CHAT::Type::Camp : otherwise;
+  return Verification::Verify(LIMIT::Camps) ? DEF_CHAT::Type::Camp : otherwise;
 }
 
 // What is heard from here isn't played again by itself.

@@ -20,6 +20,7 @@
 #include "features/friends/chatters.h"
 #include "features/friends/friends.h"
 #include "net/requests/family.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "ui/custom_label.h"
 #include "ui/message_box.h"
@@ -137,8 +138,7 @@ void TextItem::OnDataSet() {
 }
 
 void TextItem::OnFamilyPartyClick() {
-  constexpr int FamilyPartyLimit = 127;
-  if (!Verification::Verify(FamilyPartyLimit)) return UI::FloatingMessage("OpenCondiError");
+  if (!Verification::Verify(LIMIT::FamilyParty)) return UI::FloatingMessage("OpenCondiError");
   if (!GameManager::CanJoinFamilyParty()) return UI::FloatingBox(GameManager::GetFamilyPartyStartTime());
   UI::HidePanel<Panel_ChatAbove>();
   NET::GAME_REQ::Request_EnterFamilyBar();

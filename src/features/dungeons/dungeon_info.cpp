@@ -5,6 +5,7 @@
 #include "features/dungeons/unlocking.h"
 #include "features/quests/quest_manager.h"
 #include "player/actor_info.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "ui/ui.h"
@@ -17,8 +18,8 @@ bool DungeonInfo::CanEnter() const {
 }
 
 int DungeonInfo::OpenLevel() const {
-  constexpr int Ordinary = 59, Elite = 6;
-  int level = Verification::GetLimitLevel(DungeonType == DEF_DUNGEON::Normal ? Ordinary : Elite);
+  int level =
+      Verification::GetLimitLevel(DungeonType == DEF_DUNGEON::Normal ? LIMIT::NormalDungeons : LIMIT::EliteDungeons);
   return PLAYER::CurrentActorInfo()->level < level ? level : LevelReq;
 }
 

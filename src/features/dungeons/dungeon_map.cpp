@@ -9,6 +9,7 @@
 #include "config/text.h"
 #include "features/dungeons/dungeon_info.h"
 #include "features/dungeons/dungeon_store.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 
 void RewardBoxInfo::GetRewardList(RewardBoxInfo& info, std::string_view str) {
@@ -30,14 +31,13 @@ std::string RewardBoxInfo::Contents() const {
 }
 
 DungeonMap::DungeonMap(int index) : Index(index) {
-  constexpr int FirstLimit = 63;  // the row of "Limit" that opens the first area
   Row row = DataListManager::inst.GetData("DungeonMap", index);
   Title = PLAYER::InLanguage(row, "Name");
   BG = row.Get("TitleBG");
   EliteBG = row.Get("MapBGElite");
   NormalCnt = row.GetInt("NormalCnt");
   EliteCnt = row.GetInt("EliteCnt");
-  UnlockLevel = Verification::GetLimitLevel(FirstLimit + index - 1);
+  UnlockLevel = Verification::GetLimitLevel(LIMIT::FirstArea + index - 1);
   InitBoxReward();
 }
 

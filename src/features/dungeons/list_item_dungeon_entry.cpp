@@ -12,6 +12,7 @@
 #include "features/dungeons/dungeon_store.h"
 #include "hud/auto_hunt.h"
 #include "hud/panel_battle.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "scene/sound.h"
 #include "ui/ui.h"
@@ -23,8 +24,10 @@ GuideCallBackWrapper ListItem_DungeonEntry::GuideDoneList;
 static constexpr struct {
   int limit;  // the row of "Limit" that opens it
   const char* panel;
-} Ways[] = {
-    {59, "Panel_DungeonStage"}, {60, "Panel_BenefitDungeon"}, {13, "Panel_WonderLandMap"}, {61, "Panel_TeamDungeon"}};
+} Ways[] = {{LIMIT::NormalDungeons, "Panel_DungeonStage"},
+            {LIMIT::BenefitDungeons, "Panel_BenefitDungeon"},
+            {LIMIT::WonderLand, "Panel_WonderLandMap"},
+            {LIMIT::TeamDungeons, "Panel_TeamDungeon"}};
 
 void ListItem_DungeonEntry::OnInvalidate() {
   auto& way = Ways[static_cast<int>(Mode)];

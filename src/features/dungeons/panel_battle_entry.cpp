@@ -12,6 +12,7 @@
 #include "features/dungeons/unlocking.h"
 #include "features/dungeons/wonderland.h"
 #include "player/function_router.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "scene/sound.h"
 #include "ui/open_motion.h"
@@ -23,11 +24,10 @@ COMPONENT(ListItem_BattleEntryItem, Type)
 GuideCallBackWrapper ListItem_BattleEntryItem::GuideDoneList;
 
 bool ListItem_BattleEntryItem::IsOpen() const {
-  constexpr int ArenaLimit = 12;
   switch (Type) {
     case Kind::Dungeon: return PLAYER::IsDungeonOpen();
     case Kind::WonderLand: return PLAYER::IsWanderLandOpen();
-    case Kind::Arena: return Verification::Verify(ArenaLimit);
+    case Kind::Arena: return Verification::Verify(LIMIT::Arena);
     case Kind::Several: break;
   }
   return false;

@@ -22,6 +22,7 @@
 #include "player/coin.h"
 #include "player/currencies.h"
 #include "player/function_router.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "scene/sound.h"
 #include "ui/icons.h"
@@ -51,11 +52,12 @@ static constexpr struct BenefitKind {
   RefreshType refreshEntries, refreshBuys;
   const char *vipColumn, *price, *question, *title, *land;
 } Kinds[] = {
-    {DEF_DUNGEON::Coin, 69, C::CoinDungeonCount, C::CoinDungeonBuyFreq, RefreshType::REFRESH_BENIFIT_GOLD,
-     RefreshType::CoinDungeonBuyFreq, "CoinDungeonBuyFreq", "Coin_stage", "CoinDungeonBuy", "DungeonGold", "gold"},
-    {DEF_DUNGEON::Exp, 70, C::ExpDungeonCount, C::ExpDungeonBuyFreq, RefreshType::REFRESH_BENIFIT_EXP,
+    {DEF_DUNGEON::Coin, LIMIT::GoldDungeon, C::CoinDungeonCount, C::CoinDungeonBuyFreq,
+     RefreshType::REFRESH_BENIFIT_GOLD, RefreshType::CoinDungeonBuyFreq, "CoinDungeonBuyFreq", "Coin_stage",
+     "CoinDungeonBuy", "DungeonGold", "gold"},
+    {DEF_DUNGEON::Exp, LIMIT::ExpDungeon, C::ExpDungeonCount, C::ExpDungeonBuyFreq, RefreshType::REFRESH_BENIFIT_EXP,
      RefreshType::ExpDungeonBuyFreq, "ExpDungeonBuyFreq", "Exp_stage", "ExpDungeonBuy", "DungeonExp", "meadow"},
-    {DEF_DUNGEON::Treasure, 71, C::TreasureDungeonCount, C::TreasureDungeonBuyFreq,
+    {DEF_DUNGEON::Treasure, LIMIT::TreasureDungeon, C::TreasureDungeonCount, C::TreasureDungeonBuyFreq,
      RefreshType::REFRESH_BENIFIT_TREASURE, RefreshType::TreasureDungeonBuyFreq, "TreasureDungeonBuyFreq", "Gem_stage",
      "TreasureDungeonBuy", "DungeonTreasure", "treasure"}};
 

@@ -21,6 +21,7 @@
 #include "player/card_info.h"
 #include "player/function_router.h"
 #include "player/inventory.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "scene/map_manager.h"
@@ -82,23 +83,23 @@ constexpr struct Activity {
   const char *name, *picture;
   void (*go)();
 } Activities[] = {
-    {12, "MenuArena", "arena", Open<FUNCTION::Arena>},
-    {69, "DungeonGold", "gold", Open<FUNCTION::GoldDungeon>},
-    {70, "DungeonExp", "meadow", Open<FUNCTION::ExpDungeon>},
-    {71, "DungeonTreasure", "treasure", Open<FUNCTION::TreasureDungeon>},
-    {125, "5108", "quests", Panel_QuestDetail::ShowQueslPanel},
-    {13, "WonderLand", "wonderland", Open<FUNCTION::WonderLand>},
-    {94, "ZDFBZB", "moonwood", Open<FUNCTION::TeamEquipment>},
-    {92, "ZDFBCL", "well", Open<FUNCTION::TeamMaterials>},
-    {123, "5002", "hunt", [] { Confirm("JYDXEnter", EnterOnHook); }},
-    {154, "4841", "wedding", OpenCamp},
-    {122, "JDMG", "ruins", [] { Confirm("PVPEnter", EnterExperienceMap); }},
-    {93, "ZDFBBS", "furnace", Open<FUNCTION::TeamJewels>},
-    {127, "JZJH", "party", EnterFamilyParty},
-    {114, "RYZZ", "honour", [] { ShowScreen("Panel_HonorBattle"); }},
-    {114, "5004", "camps", [] { Confirm("ZYFBEnter", EnterCampBattle); }},
-    {128, "JZFB", "family", Open<FUNCTION::FamilyDungeon>},
-    {130, "NSYZ", "tower", Open<FUNCTION::Tower>},
+    {LIMIT::Arena, "MenuArena", "arena", Open<FUNCTION::Arena>},
+    {LIMIT::GoldDungeon, "DungeonGold", "gold", Open<FUNCTION::GoldDungeon>},
+    {LIMIT::ExpDungeon, "DungeonExp", "meadow", Open<FUNCTION::ExpDungeon>},
+    {LIMIT::TreasureDungeon, "DungeonTreasure", "treasure", Open<FUNCTION::TreasureDungeon>},
+    {LIMIT::CampDailies, "5108", "quests", Panel_QuestDetail::ShowQueslPanel},
+    {LIMIT::WonderLand, "WonderLand", "wonderland", Open<FUNCTION::WonderLand>},
+    {LIMIT::TeamEquipment, "ZDFBZB", "moonwood", Open<FUNCTION::TeamEquipment>},
+    {LIMIT::TeamMaterials, "ZDFBCL", "well", Open<FUNCTION::TeamMaterials>},
+    {LIMIT::OfflineDungeon, "5002", "hunt", [] { Confirm("JYDXEnter", EnterOnHook); }},
+    {LIMIT::Wedding, "4841", "wedding", OpenCamp},
+    {LIMIT::ExperienceMaps, "JDMG", "ruins", [] { Confirm("PVPEnter", EnterExperienceMap); }},
+    {LIMIT::TeamJewels, "ZDFBBS", "furnace", Open<FUNCTION::TeamJewels>},
+    {LIMIT::FamilyParty, "JZJH", "party", EnterFamilyParty},
+    {LIMIT::CampBattles, "RYZZ", "honour", [] { ShowScreen("Panel_HonorBattle"); }},
+    {LIMIT::CampBattles, "5004", "camps", [] { Confirm("ZYFBEnter", EnterCampBattle); }},
+    {LIMIT::FamilyDungeon, "JZFB", "family", Open<FUNCTION::FamilyDungeon>},
+    {LIMIT::Tower, "NSYZ", "tower", Open<FUNCTION::Tower>},
 };
 
 }  // namespace

@@ -8,22 +8,23 @@
 #include "features/quests/quest_manager.h"
 #include "player/actor_info.h"
 #include "player/currencies.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "ui/notices.h"
 
 static constexpr DungeonLimit Limits[] = {
-    {DEF_DUNGEON::Normal, 59, "NormalDungeonNotOpen"},
-    {DEF_DUNGEON::Elite, 6, "EliteDungeonNotOpen"},
-    {DEF_DUNGEON::Coin, 69, "CoinDungeonNotOpen"},
-    {DEF_DUNGEON::Exp, 70, "ExpDungeonNotOpen"},
-    {DEF_DUNGEON::Treasure, 71, "TreasureDungeonNotOpen"},
-    {DEF_DUNGEON::TeamNormal_1, 92, "TeamDungeonNotOpen"},
-    {DEF_DUNGEON::TeamNormal_2, 93, "TeamDungeonNotOpen"},
-    {DEF_DUNGEON::TeamNormal_3, 94, "TeamDungeonNotOpen"},
-    {DEF_DUNGEON::TeamGuard, 95, "TeamGuardDungeonNotOpen"},
-    {DEF_DUNGEON::TeamTreasure, 96, "TeamTreasureDungeonNotOpen"},
-    {DEF_DUNGEON::Tower, 130, nullptr},
+    {DEF_DUNGEON::Normal, LIMIT::NormalDungeons, "NormalDungeonNotOpen"},
+    {DEF_DUNGEON::Elite, LIMIT::EliteDungeons, "EliteDungeonNotOpen"},
+    {DEF_DUNGEON::Coin, LIMIT::GoldDungeon, "CoinDungeonNotOpen"},
+    {DEF_DUNGEON::Exp, LIMIT::ExpDungeon, "ExpDungeonNotOpen"},
+    {DEF_DUNGEON::Treasure, LIMIT::TreasureDungeon, "TreasureDungeonNotOpen"},
+    {DEF_DUNGEON::TeamNormal_1, LIMIT::TeamMaterials, "TeamDungeonNotOpen"},
+    {DEF_DUNGEON::TeamNormal_2, LIMIT::TeamJewels, "TeamDungeonNotOpen"},
+    {DEF_DUNGEON::TeamNormal_3, LIMIT::TeamEquipment, "TeamDungeonNotOpen"},
+    {DEF_DUNGEON::TeamGuard, LIMIT::TeamGuard, "TeamGuardDungeonNotOpen"},
+    {DEF_DUNGEON::TeamTreasure, LIMIT::TeamTreasure, "TeamTreasureDungeonNotOpen"},
+    {DEF_DUNGEON::Tower, LIMIT::Tower, nullptr},
 };
 
 const DungeonLimit* LimitOf(int dungeonType) {

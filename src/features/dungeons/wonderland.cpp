@@ -10,6 +10,7 @@
 #include "features/dungeons/dungeon_rewards.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/dungeons/panel_wonder_land_pray.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 
 Row WLDungeonInfo::Boss() const {
@@ -88,7 +89,7 @@ static void ReadWonderLand() {
   }
 }
 
-bool IsWanderLandOpen() { return Verification::Verify(13); }
+bool IsWanderLandOpen() { return Verification::Verify(LIMIT::WonderLand); }
 int ReachedWLMap() { return ProcessingWLInfo ? ProcessingWLInfo->StageID : 1; }
 
 void UpdatePassedWonderLandInfo(int id, int starNum, std::string_view starState) {

@@ -8,6 +8,7 @@
 #include "player/actor_info.h"
 #include "player/card_info.h"
 #include "player/currencies.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 
@@ -90,10 +91,10 @@ SuitProgress Block(std::string_view table, Counter count, Ptr<const EquipList> o
 
 }  // namespace
 
-bool CheckRefineUnlock() { return Verification::Verify(55); }
-bool CheckRaiseStarUnlock() { return Verification::Verify(56); }
-bool CheckInlayUnlock() { return Verification::Verify(57); }
-bool CheckBaptizeUnlock() { return Verification::Verify(58); }
+bool CheckRefineUnlock() { return Verification::Verify(LIMIT::Refine); }
+bool CheckRaiseStarUnlock() { return Verification::Verify(LIMIT::RaiseStar); }
+bool CheckInlayUnlock() { return Verification::Verify(LIMIT::Inlay); }
+bool CheckBaptizeUnlock() { return Verification::Verify(LIMIT::Baptize); }
 
 bool CheckAllEquipEvent() {
   bool any = false;

@@ -16,6 +16,7 @@
 #include "features/chat/chat_message.h"
 #include "features/chat/tab_channel_data_manager.h"
 #include "net/requests/family.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "ui/message_box.h"
@@ -46,10 +47,7 @@ void CharacterEnd::FamilyId() { FamilyManager::RealTimeFamilyId = -1; }
 
 // --- questions
 
-bool FamilyManager::FunctionOpen() {
-  constexpr int FamilyLimit = 113;
-  return Verification::Verify(FamilyLimit);
-}
+bool FamilyManager::FunctionOpen() { return Verification::Verify(LIMIT::Family); }
 static bool HasFamilyJob(FamilyMemberInfo::Type job) {
   return FamilyManager::CurMemInfo && FamilyManager::CurMemInfo->JobType == job;
 }

@@ -12,6 +12,7 @@
 #include "features/ranks/panel_ranks.h"
 #include "net/requests/family.h"
 #include "player/function_router.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
@@ -70,8 +71,7 @@ static bool IsTooYoungFor(int limit) {
 }
 
 void FamilyParent::OnPartyClick() {
-  constexpr int PartyLimit = 127;
-  if (IsTooYoungFor(PartyLimit)) return;
+  if (IsTooYoungFor(LIMIT::FamilyParty)) return;
   if (GameManager::CanJoinFamilyParty()) NET::GAME_REQ::Request_EnterFamilyBar();
   else UI::FloatingBox(GameManager::GetFamilyPartyStartTime());
 }

@@ -7,6 +7,7 @@
 #include "features/friends/friends.h"
 #include "hud/friend_answers.h"
 #include "player/actor_info.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "ui/message_box.h"
@@ -32,9 +33,8 @@ void AskToRemoveFriend(int uid, std::string_view name) {
 }
 
 bool MayChallenge(const Friend& other) {
-  constexpr int DuelLimit = 50;
   const int own = PLAYER::CurrentActorInfo()->level;
-  const bool isUnlocked = Verification::Verify(DuelLimit);
+  const bool isUnlocked = Verification::Verify(LIMIT::Duels);
   if (isUnlocked && other.level > own - 15 && other.level < own + 10) return true;
   UI::FloatingMessage(isUnlocked ? "Thelevelbeyondrange" : "Function_Closed");
   return false;

@@ -23,6 +23,7 @@
 #include "net/messages/pet_tree.h"
 #include "net/messages/shop.h"
 #include "player/card_info.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "scene/sound.h"
 #include "ui/icons.h"
@@ -37,8 +38,7 @@ COMPONENT(Panel_GetMaterial)
 GuideCallBackWrapper Panel_GetMaterial::GuideDoneList;
 
 namespace {
-constexpr int DailyResources = 25, WonderLand = 13;  // rows of "Limit"
-constexpr std::size_t Rows = 3;                      // of dungeons
+constexpr std::size_t Rows = 3;  // of dungeons
 
 bool IsShown(const char* panel) { return UI::IsPanelVisible(panel); }
 }  // namespace
@@ -128,7 +128,7 @@ void Panel_GetMaterial::OnFuBenBtnClick(Ptr<Object> button) {
 
 void Panel_GetMaterial::ShowWays() {
   UI::SetUsable(mSprites["Way1"], PetTree::CanHarvest());
-  UI::SetUsable(mSprites["Way2"], Util::Verification::Verify(WonderLand));
+  UI::SetUsable(mSprites["Way2"], Util::Verification::Verify(LIMIT::WonderLand));
 }
 
 static bool IsUnlocked(int limit) {
@@ -139,14 +139,14 @@ static bool IsUnlocked(int limit) {
 }
 
 void Panel_GetMaterial::OnWay1() {
-  if (IsUnlocked(DailyResources)) PetTree::GetSomethingEveryDay(Bind(this, &Panel_GetMaterial::OnGetPetAssets));
+  if (IsUnlocked(LIMIT::PetResources)) PetTree::GetSomethingEveryDay(Bind(this, &Panel_GetMaterial::OnGetPetAssets));
 }
 void Panel_GetMaterial::OnGetPetAssets(const PKS_ZC_PetResourcesList& m) {
   ShowWays();
   UI::SetVisiblePanel<Panel_PetRewards>(true)->Init(m.ResourcesList);
 }
 void Panel_GetMaterial::OnWay2() {
-  if (!IsUnlocked(WonderLand)) return;
+  if (!IsUnlocked(LIMIT::WonderLand)) return;
   auto map = UI::SetVisiblePanel<Panel_WonderLandMap>(true);
   map->OpenForPet();
   map->Invalidate();

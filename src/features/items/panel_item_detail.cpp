@@ -36,6 +36,7 @@
 #include "net/messages/items.h"
 #include "player/actor_info.h"
 #include "player/card_info.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "scene/map_manager.h"
@@ -57,7 +58,6 @@ namespace {
 // Kinds of consumables that do more than to be used up.
 enum Consumables { TreasureMap = 6, TreasureKey = 8, BagRoom = 103, Speaker = 104, FamilyPractice = 106 };
 enum Materials { ForgeScroll = 1, ForgeMaterial = 2, ForgeMaterial2 = 3, Jewel = 4, SoldInShop3 = 5, SoldInShop2 = 6 };
-enum Limits { InlayLimit = 57, PvpLimit = 122 };
 
 bool IsMountDebris(int itemType) {
   auto pets = CFG::GetWelfarePets();
@@ -186,7 +186,7 @@ void Panel_ItemDetail::OnUseClick() {
     curCard->Use(1, nullptr, Share::UseType::Plain);
     HideBag();
   } else if (card.type_id == PVPExpManager::TicketId()) {
-    if (!Verify(PvpLimit)) return UI::FloatingMessage("PVPEnterLimit");
+    if (!Verify(LIMIT::ExperienceMaps)) return UI::FloatingMessage("PVPEnterLimit");
     UI::MessageBoxInfo1("PVPEnter", "MESSAGE_YES", "MESSAGE_NO", false, "UI_Overstory",
                         Bind(this, &Panel_ItemDetail::MsgBoxEnterCallback));
   } else if (DataListManager::inst.GetData("CardEff", card.type_id)) {
@@ -268,8 +268,8 @@ void Panel_ItemDetail::CloseOver(std::uint64_t uid) {
 void Panel_ItemDetail::OnInlayClick() {
   auto pieces = PLAYER::GetEquipListByJewelID(curCard->Grade);
   if (pieces.empty()) return UI::FloatingMessage("NoJewelEquip");
-  if (!Verify(InlayLimit)) {
-    Row limit = DataListManager::inst.GetData("Limit", InlayLimit);
+  if (!Verify(LIMIT::Inlay)) {
+    Row limit = DataListManager::inst.GetData("Limit", LIMIT::Inlay);
     Row quest = DataListManager::inst.GetData("Quest", limit.GetInt("task"));
     return UI::FloatingBox(
         Format(TEXT::MESSAGE("Dungeon_TaskNotComplete"), limit.GetInt("level"), quest.Get("caption_title")),

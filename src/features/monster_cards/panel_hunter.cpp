@@ -15,6 +15,7 @@
 #include "features/pet_tree/panel_pet_description.h"
 #include "net/messages/monster_cards.h"
 #include "player/function_router.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
@@ -101,9 +102,8 @@ void Panel_Hunter::UpdateTradeCnt() {
   Child<Label>("Label_TradeCnt")->SetText(Format(TEXT::MESSAGE("HunterTradeRestCnt"), HunterManager::restTradeCnt));
 }
 void Panel_Hunter::UpdateVerify() {
-  constexpr int kInviteLimit = 52, kBoxLimit = 53;
-  Child("Invite")->SetActive(Verification::Verify(kInviteLimit));
-  Child("Sprite_Box")->SetActive(Verification::Verify(kBoxLimit));
+  Child("Invite")->SetActive(Verification::Verify(LIMIT::TavernGuests));
+  Child("Sprite_Box")->SetActive(Verification::Verify(LIMIT::TavernBox));
 }
 
 void Panel_Hunter::ChangeHunter() {
@@ -197,8 +197,7 @@ void Panel_Hunter::OnInvite(const PKS_ZC_INVITE_HUNTER& m) {
 }
 
 void Panel_Hunter::OnBoxClick() {
-  constexpr int kOpenLimit = 54;
-  if (!Verification::Verify(kOpenLimit)) return UI::FloatingMessage("HunterVIPLevel");
+  if (!Verification::Verify(LIMIT::TavernKeys)) return UI::FloatingMessage("HunterVIPLevel");
   HunterManager::OpenBox(Bind(this, &Panel_Hunter::OnBoxOpen));
 }
 void Panel_Hunter::OnBoxOpen(const PKS_ZC_TAVERN_BOX_INFO& m) {

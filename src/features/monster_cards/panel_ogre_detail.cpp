@@ -15,6 +15,7 @@
 #include "features/monster_cards/panel_monster_card_main.h"
 #include "features/monster_cards/panel_monster_card_upgrade.h"
 #include "net/messages/monster_cards.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "scene/sound.h"
 #include "ui/icons.h"
@@ -50,7 +51,7 @@ void Panel_OgreDetail::OnAwake() {
 }
 
 void Panel_OgreDetail::Init(MonsterCard card, Mode mode) {
-  constexpr int kUpgradeLimit = 51, kMostStars = 6;
+  constexpr int kMostStars = 6;
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   mMonsterCard = std::move(card);
   m_mode = mode;
@@ -64,7 +65,7 @@ void Panel_OgreDetail::Init(MonsterCard card, Mode mode) {
   Child("Sprite_Btn1")->SetActive(mode != Final);
   UI::SetGold(Child("Sprite_Btn1"), mode != Worn);
   Child("Sprite_Btn2")->SetActive((mode == Kept || mode == Worn) && mMonsterCard->Star() != kMostStars);
-  UI::SetUsable(Child("Sprite_Btn2"), Verification::Verify(kUpgradeLimit));
+  UI::SetUsable(Child("Sprite_Btn2"), Verification::Verify(LIMIT::CardUpgrade));
 }
 
 // An empty place shows what comes later; a tap tells with which colour.

@@ -18,6 +18,7 @@
 #include "features/pet_tree/pet_tree.h"
 #include "notify/red_event_manager.h"
 #include "player/actor_info.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "ui/item_cell.h"
@@ -31,7 +32,6 @@ COMPONENT(ListItem_MountNew)
 
 GuideCallBackWrapper Panel_MountNew::GuideDoneList;
 static const GuideKeys kKeysOfMounts(Panel_MountNew::GuideDoneList, "mountup_click");
-static constexpr int kStrengthenLimit = 126;
 
 void Panel_MountNew::OnAwake() {
   UI::AddPanel(this);
@@ -155,7 +155,8 @@ void Panel_MountNew::OnInvalidate() {
 
 void Panel_MountNew::RefreshRedDot() {
   Child("Sprite_Upgrade/redDot")
-      ->SetActive((Verification::Verify(kStrengthenLimit) && PLAYER::MountCondition1()) || PLAYER::MountCondition2());
+      ->SetActive((Verification::Verify(LIMIT::MountStrengthening) && PLAYER::MountCondition1()) ||
+                  PLAYER::MountCondition2());
 }
 
 void Panel_MountNew::ShowAttributes() {
@@ -186,8 +187,9 @@ void Panel_MountNew::OnGreenBtnClick() {
 }
 
 void Panel_MountNew::OnUpgradeClick() {
-  if (!Verification::Verify(kStrengthenLimit))
-    return UI::FloatingBox(Format(TEXT::MESSAGE("MountLevelOpenLevel"), Verification::GetLimitLevel(kStrengthenLimit)));
+  if (!Verification::Verify(LIMIT::MountStrengthening))
+    return UI::FloatingBox(
+        Format(TEXT::MESSAGE("MountLevelOpenLevel"), Verification::GetLimitLevel(LIMIT::MountStrengthening)));
   auto training = UI::GetPanel<Panel_MountLevel>();
   training->petInfo = curMount;
   training->SetVisible(true);

@@ -14,6 +14,7 @@
 #include "features/pet_tree/panel_pet_xi_lian_10_times.h"
 #include "features/pet_tree/pet_tree.h"
 #include "player/card_info.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
@@ -99,7 +100,6 @@ Ptr<Object> Panel_PetAbilityBook::LineAt(int index) const { return Child("Sheet/
 // --- what it shows
 
 void Panel_PetAbilityBook::OnInvalidate() {
-  constexpr int kTenFoldLimit = 46;
   Child<BookCover>("Sheet/Cover")->Init(myBook);
   mLabels["Name"]->SetText(myBook->Book()->Material->CNName());
   mLabels["XiLian"]->SetText(TEXT::LABEL("PetXiLian"));
@@ -109,7 +109,7 @@ void Panel_PetAbilityBook::OnInvalidate() {
   mSprites["Enable"]->object->SetActive(!myBook->A2().CanCast());
   mSprites["EnableAll"]->object->SetActive(!myBook->A3().CanCast());
   for (int i = 0; i < AbiltyBook::kLines; ++i) UpdateAttr(i);
-  Child("Sheet/TenFold")->SetActive(Verification::Verify(kTenFoldLimit));
+  Child("Sheet/TenFold")->SetActive(Verification::Verify(LIMIT::TenfoldRecast));
   RefreshCoin();
   UpdateXiLianCost();
   BookCover::booksChanged();

@@ -13,6 +13,7 @@
 #include "features/pet_tree/panel_pet_tree_children.h"
 #include "features/pet_tree/pet_tree.h"
 #include "player/coin.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "scene/sound.h"
 #include "ui/list.h"
@@ -108,9 +109,8 @@ void Panel_PetTree::ShowHighlights() {
 // --- the buttons
 
 void Panel_PetTree::UpdateReward() {
-  constexpr int kHarvestLimit = 25;
   auto button = Child("Sprite_GetAssets");
-  button->SetActive(Verification::Verify(kHarvestLimit));
+  button->SetActive(Verification::Verify(LIMIT::PetResources));
   UI::SetUsable(button, PetTree::CanHarvest());
 }
 

@@ -17,6 +17,7 @@
 #include "features/pets/pet_widgets.h"
 #include "features/quests/guide_manager.h"
 #include "player/actor_info.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "scene/sound.h"
@@ -27,7 +28,7 @@
 COMPONENT(Panel_Pet)
 
 static bool IsHubTabOpen(int tab) {
-  constexpr int limits[] = {PetLimit::Chest, PetLimit::List, PetLimit::ThirdPage};
+  constexpr int limits[] = {LIMIT::PetChests, LIMIT::PetList, LIMIT::PetPieces};
   return tab == Panel_Pet::PieceTab || (tab >= 0 && tab < std::ssize(limits) && Verification::Verify(limits[tab]));
 }
 

@@ -9,6 +9,7 @@
 #include "features/pets/pet_list.h"
 #include "login/server_manager.h"
 #include "net/subjects.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 
 namespace PLAYER {
@@ -52,8 +53,8 @@ TimeSpan UntilFreeDraw(bool isDiamond) {
 
 bool IsFreeDrawDue(bool isDiamond) { return (isDiamond || fruitFreeNum > 0) && UntilFreeDraw(isDiamond) <= TimeSpan(); }
 bool ShowPetTreasure() { return IsFreeDrawDue(false) || IsFreeDrawDue(true); }
-bool FruitRedDot() { return Verification::Verify(PetLimit::Chest) && IsFreeDrawDue(false); }
-bool CrystalRedDot() { return Verification::Verify(PetLimit::Chest) && IsFreeDrawDue(true); }
+bool FruitRedDot() { return Verification::Verify(LIMIT::PetChests) && IsFreeDrawDue(false); }
+bool CrystalRedDot() { return Verification::Verify(LIMIT::PetChests) && IsFreeDrawDue(true); }
 
 DateTime GetDiscountCloseTime() {
   auto server = ServerManager::Instance().CurServer;

@@ -17,11 +17,6 @@ class CardInfo;
 
 using Pets = base::List<base::Shared<PetInfoNew>>;
 
-// Rows of "Limit".
-namespace PetLimit {
-enum { FirstSlot = 75, Chest = 78, List = 80, ThirdPage = 82, Refine = 83, LevelUp = 84, RaiseStar = 86, Hatch = 87 };
-}
-
 // The roster: the player's battle pets and pieces, as the server reports them.
 namespace PLAYER {
 

@@ -8,6 +8,7 @@
 #include "features/quests/fighting_pets.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 
 namespace PLAYER {
@@ -93,8 +94,8 @@ bool HolidayPetReady() {
   return GetHavePetNum(piece, true) >= piece.PieceCntMax();
 }
 
-bool IsPetSlotOpen(int slot) { return Verification::Verify(PetLimit::FirstSlot + slot); }
-int GetPetSlotUnlockLevel(int slot) { return Verification::GetLimitLevel(PetLimit::FirstSlot + slot); }
+bool IsPetSlotOpen(int slot) { return Verification::Verify(LIMIT::FirstPetSlot + slot); }
+int GetPetSlotUnlockLevel(int slot) { return Verification::GetLimitLevel(LIMIT::FirstPetSlot + slot); }
 bool CanEquipPet() { return GetPetEquipedQueue().Count() < IsPetSlotOpen(0) + IsPetSlotOpen(1) + IsPetSlotOpen(2); }
 
 List<Shared<CardInfo>> GetPetLvMaterial() {

@@ -5,15 +5,16 @@
 #include "player/actor_info.h"
 #include "player/card_info.h"
 #include "player/currencies.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 
 namespace PLAYER {
 
-bool PetRefineOpen() { return Verification::Verify(PetLimit::Refine); }
-bool PetLevelUpOpen() { return Verification::Verify(PetLimit::LevelUp); }
-bool PetRaiseStarOpen() { return Verification::Verify(PetLimit::RaiseStar); }
-bool PetReviveOpen() { return Verification::Verify(PetLimit::Hatch); }
+bool PetRefineOpen() { return Verification::Verify(LIMIT::PetRefine); }
+bool PetLevelUpOpen() { return Verification::Verify(LIMIT::PetLevelUp); }
+bool PetRaiseStarOpen() { return Verification::Verify(LIMIT::PetRaiseStar); }
+bool PetReviveOpen() { return Verification::Verify(LIMIT::PetHatch); }
 bool RefinePetGoldEnough() { return HeldCoin(CurrenciesType::GOLD) >= LowestPetQualityCost; }
 
 static Pets FightersThat(bool (*ready)(const PetInfoNew&)) {

@@ -17,6 +17,7 @@
 #include "player/card_info.h"
 #include "player/function_router.h"
 #include "player/inventory.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "ui/item_cell.h"
 #include "ui/list.h"
@@ -87,14 +88,13 @@ std::string Stars(int stars) {
   return rank + StrongerText::PetStars(stars);
 }
 Pieces Pets(const StrongerItemInfo& line) {
-  constexpr int limits[] = {75, 76, 77};  // rows of "Limit" for the places
   const auto pets = FightingPets();
   auto weakest = std::ranges::min_element(pets, {}, &FightingPet::score);
   Pieces pieces;
   for (int i = 0; i < 3; ++i) {
-    if (!Verification::Verify(limits[i])) {
-      pieces.push_back(
-          {.name = Format(TEXT::LABEL("PetUnLock"), Verification::GetLimitLevel(limits[i])), .locked = true});
+    if (!Verification::Verify(LIMIT::FirstPetSlot + i)) {
+      pieces.push_back({.name = Format(TEXT::LABEL("PetUnLock"), Verification::GetLimitLevel(LIMIT::FirstPetSlot + i)),
+                        .locked = true});
     } else if (i >= static_cast<int>(pets.size())) {
       pieces.push_back({});
     } else {

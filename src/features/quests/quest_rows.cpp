@@ -14,6 +14,7 @@
 #include "net/requests/quests.h"
 #include "notify/red_event_manager.h"
 #include "player/currencies.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "ui/icons.h"
 #include "ui/message_box.h"
@@ -85,7 +86,7 @@ void ListItem_Quest2::UpdateStars() {
                                        : Format(TEXT::LABEL("QuestFree"), free));
   auto price = mLabels["Price"]->object;
   price->SetLocalPosition({full ? 0 : mSprites["Refresh"]->object->LocalPosition().x, price->LocalPosition().y, 0});
-  mSprites["StarDiamond"]->object->SetActive(!full && Verification::Verify(125));
+  mSprites["StarDiamond"]->object->SetActive(!full && Verification::Verify(LIMIT::CampDailies));
   mLabels["CostDiamondValue"]->SetText(ToText(ConstConfig().GetInt("QuickDailyQuestRefreshCost")));
 }
 

@@ -20,6 +20,7 @@
 #include "hud/widget_function.h"
 #include "player/actor_info.h"
 #include "player/function_router.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "ui/elements.h"
@@ -35,8 +36,6 @@ COMPONENT(ListItem_Discount, OnClick)
 // --- which offer opens
 
 namespace {
-
-constexpr int kDiscountLimit = 120, kPopupLimit = 124, kDirectRechargeLimit = 131;
 
 Shared<GiftPack> Classic(PackKind kind) { return GiftPacks::IsNewRechargeMode() ? nullptr : GiftPacks::Get(kind); }
 
@@ -73,12 +72,12 @@ void ShowPopPanel() {
 Routine CheckOffers() {
   co_await Until([] { return GiftPacks::Manager().IsInited && VIPManager::IsInited; });
   if (GiftPacks::IsNewRechargeMode()) co_return;
-  if (Verification::Verify(kDiscountLimit)) {
+  if (Verification::Verify(LIMIT::Discount)) {
     GameManager::ShowDiscountPanel();
     if (auto hud = UI::Hud(); hud && hud->IsVisible()) hud->function->CheckDiscount();
   }
-  if (Verification::Verify(kPopupLimit)) ShowPopPanel();
-  if (Verification::Verify(kDirectRechargeLimit) && HasSlotsLeft(PackKind::DirectRecharge))
+  if (Verification::Verify(LIMIT::RechargePopup)) ShowPopPanel();
+  if (Verification::Verify(LIMIT::DirectRecharge) && HasSlotsLeft(PackKind::DirectRecharge))
     UI::MadePanel("Panel_DirectRecharge")->SetVisible(true);
 }
 

@@ -6,15 +6,13 @@
 #include "features/shop/panel_shop_system.h"
 #include "features/shop/shop.h"
 #include "features/shop/shop_front.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "ui/ui.h"
 
 COMPONENT(Panel_ShopNew)
 
-static bool SellsItems() {
-  constexpr int ItemsLimit = 20;
-  return Verification::Verify(ItemsLimit);
-}
+static bool SellsItems() { return Verification::Verify(LIMIT::Shop); }
 
 void Panel_ShopNew::OnAwake() {
   UI::AddPanel(this);

@@ -14,6 +14,7 @@
 #include "features/shop/shop.h"
 #include "features/shop/shop_front.h"
 #include "player/function_router.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
@@ -25,7 +26,6 @@ Shared<Shop> Panel_ShopSystem::curShop;
 namespace {
 
 const PLAYER::FunctionScreen kShopFunction("Panel_ShopSystem", &Panel_ShopSystem::Init);
-constexpr int kPromotionLimit = 121;
 
 // The first shop of its group, whose button opens it.
 int GroupOf(int shop) {
@@ -36,7 +36,7 @@ int GroupOf(int shop) {
 }
 
 bool HasShopTab(int shop) {
-  if (GroupOf(shop) == SHOP::Items) return Verification::Verify(kPromotionLimit);
+  if (GroupOf(shop) == SHOP::Items) return Verification::Verify(LIMIT::Promotion);
   return GroupOf(shop) != SHOP::Reel1 || Verification::Verify(PLAYER::GetOpenID(shop));
 }
 

@@ -5,6 +5,7 @@
 #include "features/shop/shop.h"
 #include "hud/panel_player_info_simple.h"
 #include "net/requests/shop.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 
 namespace PLAYER {
@@ -12,7 +13,7 @@ namespace PLAYER {
 Shared<Shop> PromotionTipShop;
 
 void CheckShowPromotionShop() {
-  if (!Verification::Verify(121)) return;
+  if (!Verification::Verify(LIMIT::Promotion)) return;
   if (!PromotionTipShop) PromotionTipShop = CreatePromotionShop();
   NET::GAME_REQ::GetShop(SHOP::Promotion);
 }

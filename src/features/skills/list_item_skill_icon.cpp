@@ -17,6 +17,7 @@
 #include "features/skills/skill_inventory.h"
 #include "net/requests/combat.h"
 #include "player/joystick.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "player/zone_visit.h"
@@ -85,7 +86,7 @@ void ListItem_SkillIcon::OnDragDropRelease() {
 // --- holding it
 
 void ListItem_SkillIcon::Pressed(bool down) {
-  mIsLongPress = down && Skill && !mIsEventoryMode && Verification::Verify(2);
+  mIsLongPress = down && Skill && !mIsEventoryMode && Verification::Verify(LIMIT::SecondSkillSlot);
   mPressStart = Time::Now();
 }
 void ListItem_SkillIcon::PhysicsStep() {

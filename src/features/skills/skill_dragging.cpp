@@ -9,6 +9,7 @@
 #include "features/skills/skill_inventory.h"
 #include "features/skills/skill_inventory_cells.h"
 #include "net/requests/combat.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "scene/sound.h"
 #include "ui/message_box.h"
@@ -22,8 +23,6 @@ COMPONENT(UI_DragDropSkill)
 COMPONENT(UI_DragDropSkills)
 
 GuideCallBackWrapper DragDropSkillItem::GuideDoneList, DragDropSkillSlot::GuideDoneList;
-
-static constexpr int kCombining = 45;  // row of the table "Limit"
 
 int SkillDrag::CalTargetSkillID(const SkillInfo& src, Ptr<const SkillInfo> target) {
   const bool joins = target && !SkillInfo::IsComboSkill(src.skillID) && !SkillInfo::IsComboSkill(target->skillID);
@@ -60,7 +59,7 @@ void DragDropSkillItem::Begin(SkillDrag& source) {
   SOUND::PlaySound("Sound/system/button_pick_up");
 }
 void DragDropSkillItem::OnDragDropMove(Vector3 delta) {
-  if (auto under = Pointer::Touch().under; under && Verification::Verify(kCombining)) {
+  if (auto under = Pointer::Touch().under; under && Verification::Verify(LIMIT::SkillCombining)) {
     auto place = CellAt<ListItem_SkillInventorySlot>(under);
     if ((!place || !place->Skill) && UI::IsPanelVisible<Panel_SkillOP>()) HideDetails();
   }
@@ -75,7 +74,7 @@ bool DragDropSkillItem::Drop(ListItem_SkillInventorySlot* place) {
   const int id = mSkillInfo->skillID;
   const bool isCombo = SkillInfo::IsComboSkill(id);
   auto there = place ? place->Skill : nullptr;
-  if (there && !Verification::Verify(kCombining)) {
+  if (there && !Verification::Verify(LIMIT::SkillCombining)) {
     UI::FloatingBox("Skill Combine is unlock");
     return false;
   }

@@ -14,6 +14,7 @@
 #include "net/requests/dungeons.h"
 #include "net/requests/teams.h"
 #include "player/actor_info.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "ui/message_box.h"
 #include "ui/purchase.h"
@@ -23,11 +24,11 @@ const TeamDungeonKind& TeamDungeonKind::Of(int dungeonType) {
   using enum CurrenciesType;
   static constexpr TeamDungeonKind None,
       Kinds[] = {{DEF_DUNGEON::TeamNormal_1, TeamNormalDungeonCount_1, TeamNormalDungeonBuyFreq_1,
-                  "TeamNormalDungeonCount_1", "TeamNormalDungeonBuyFreq_1", "TeamNormal_1", 92},
+                  "TeamNormalDungeonCount_1", "TeamNormalDungeonBuyFreq_1", "TeamNormal_1", LIMIT::TeamMaterials},
                  {DEF_DUNGEON::TeamNormal_2, TeamNormalDungeonCount_2, TeamNormalDungeonBuyFreq_2,
-                  "TeamNormalDungeonCount_2", "TeamNormalDungeonBuyFreq_2", "TeamNormal_2", 93},
+                  "TeamNormalDungeonCount_2", "TeamNormalDungeonBuyFreq_2", "TeamNormal_2", LIMIT::TeamJewels},
                  {DEF_DUNGEON::TeamNormal_3, TeamNormalDungeonCount_3, TeamNormalDungeonBuyFreq_3,
-                  "TeamNormalDungeonCount_3", "TeamNormalDungeonBuyFreq_3", "TeamNormal_3", 94},
+                  "TeamNormalDungeonCount_3", "TeamNormalDungeonBuyFreq_3", "TeamNormal_3", LIMIT::TeamEquipment},
                  {DEF_DUNGEON::TeamBoss, TeamBossDungeonCount},
                  {DEF_DUNGEON::TeamGuard, TeamGuardDungeonCount, TeamGuardDungeonBuyFreq},
                  {DEF_DUNGEON::TeamByKey, TreasureTeamDungeonCount},

@@ -5,6 +5,7 @@
 #include "features/wedding/panel_lover_ranking.h"
 #include "features/wedding/wedding_manager.h"
 #include "net/requests/wedding.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "ui/notices.h"
 #include "ui/ui.h"
@@ -73,8 +74,7 @@ void SendDivorceRequest() {
 }
 
 void Request_GetLoverRanking() {
-  constexpr int RankingLimit = 155;
-  if (Verification::Verify(RankingLimit)) NET::GAME_REQ::Request_GetLoverRanking();
+  if (Verification::Verify(LIMIT::CoupleRanking)) NET::GAME_REQ::Request_GetLoverRanking();
   else UI::FloatingMessage("LoverRankingNotOpen");
 }
 

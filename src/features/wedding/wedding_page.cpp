@@ -14,6 +14,7 @@
 #include "features/teams/team_manager.h"
 #include "features/wedding/panel_lover_shop.h"
 #include "features/wedding/wedding_manager.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "ui/message_box.h"
 #include "ui/notices.h"
@@ -37,12 +38,11 @@ void WeddingPage::Created() {
 }
 
 void WeddingPage::Refresh() {
-  constexpr int MountLimit = 156;
   WeddingManager::GetWeddingInfo();
   const auto sprites = UI::GetUIElement<Sprite>(object);
   for (auto button : {"WeddingInvitation", "LoversRoom", "HappyRank"})
     sprites[button]->object->SetActive(CFG::isWeddingFunctionOpen());
-  sprites["LoversMount"]->object->SetActive(Verification::Verify(MountLimit));
+  sprites["LoversMount"]->object->SetActive(Verification::Verify(LIMIT::CoupleMount));
   Child<Grid>("More")->Reposition();
 }
 

@@ -12,6 +12,7 @@
 #include "player/actor_info.h"
 #include "player/currencies.h"
 #include "player/function_router.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 
 namespace {
@@ -73,10 +74,10 @@ void ActivityQuest::InitState() {
 void ActivityQuest::FollowCount() { MyState = Count == CountMax ? ActivityState::Finish : ActivityState::Active; }
 
 void ActivityQuest::FollowHuntingTime() {
-  if (!Verification::Verify(ExpDungeonLimit)) {
+  if (!Verification::Verify(LIMIT::OfflineDungeon)) {
     MyState = ActivityState::Lock;
-    OpenLevel = Verification::GetLimitLevel(ExpDungeonLimit);
-    OpenTaskId = Verification::GetLimitTask(ExpDungeonLimit);
+    OpenLevel = Verification::GetLimitLevel(LIMIT::OfflineDungeon);
+    OpenTaskId = Verification::GetLimitTask(LIMIT::OfflineDungeon);
     return;
   }
   RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::PVESeconds);

@@ -15,7 +15,6 @@ enum class ActivityState { Lock, Finish, Active };
 class ActivityQuest : public base::Tracked {
  public:
   enum Kind { Elsewhere, Stamina, SweepTickets, MonthCard, WeekCard, ExpDungeon };
-  static constexpr int ExpDungeonLimit = 123;
 
   ActivityQuest(const Row& row, int id, int count);
   void Invalidate(int count);  // as the server reports it

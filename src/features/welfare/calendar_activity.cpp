@@ -28,6 +28,7 @@
 #include "player/currencies.h"
 #include "player/function_router.h"
 #include "player/inventory.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "player/zone_battle.h"
@@ -38,7 +39,6 @@
 
 namespace {
 
-constexpr int CampBattleLimit = 114, PVPExpLimit = 122, ZoneWarLimit = 160;
 constexpr int PVPExpTicket = 54001;
 
 int Setting(std::string_view table, std::string_view column) {
@@ -64,7 +64,7 @@ bool LeadsBack(Ptr<IPanel> screen) {
 }
 
 bool JoinCampBattle() {
-  if (!Verification::Verify(CampBattleLimit)) return TurnDown("Function_Closed");
+  if (!Verification::Verify(LIMIT::CampBattles)) return TurnDown("Function_Closed");
   if (!CampBattleManager::CanEnterWorldMap(PLAYER::CurrentActor().Get())) return TurnDown("CampBattleMapClose");
   MapManager::Teleport(CampBattleManager::BattleID);
   BattleAssistManager::AutoNPCInPVP2 = true;
@@ -73,7 +73,7 @@ bool JoinCampBattle() {
 
 bool JoinPVPExp() {
   const int map = PVPExpManager::GetSuitableMapId(PLAYER::CurrentActorInfo()->level);
-  if (!Verification::Verify(PVPExpLimit) || map == -1) return TurnDown("PVPEnterLimit");
+  if (!Verification::Verify(LIMIT::ExperienceMaps) || map == -1) return TurnDown("PVPEnterLimit");
   if (PLAYER::HeldCount(PVPExpManager::TicketId()) > 0) MapManager::Teleport(map);
   else UI::FloatingMessage("PVPExpTicketNotEnough");
   return true;
@@ -95,7 +95,7 @@ Routine JoinZoneWarOnceKnown() {
 }
 
 bool JoinZoneWar() {
-  if (!Verification::Verify(ZoneWarLimit)) return TurnDown("ZoneWarEnterLimit");
+  if (!Verification::Verify(LIMIT::ServerWar)) return TurnDown("ZoneWarEnterLimit");
   if (!CampManager::isCelebrity && AreCelebritiesAsked()) {
     UI::Wait();
     GameManager::Host().Start("joining the war", JoinZoneWarOnceKnown());
@@ -113,7 +113,7 @@ bool JoinZoneWar() {
 
 bool EnterExpDungeon() {
   auto& dungeons = PLAYER::DungeonsOf(DEF_DUNGEON::OnHook);
-  if (!Verification::Verify(ActivityQuest::ExpDungeonLimit) || dungeons.Empty()) return TurnDown("Function_Closed");
+  if (!Verification::Verify(LIMIT::OfflineDungeon) || dungeons.Empty()) return TurnDown("Function_Closed");
   NET::GAME_REQ::Request_EnterDungeon(dungeons.EntryAt(0).key, PLAYER::current_character_uid,
                                       PKS_CZ_ENTER_DUNGEON::DungeonIdType::Dungeon);
   return true;

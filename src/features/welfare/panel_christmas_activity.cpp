@@ -13,6 +13,7 @@
 #include "features/welfare/holiday_exchange.h"
 #include "player/card_info.h"
 #include "player/function_router.h"
+#include "player/limit_id.h"
 #include "player/verification.h"
 #include "ui/icons.h"
 #include "ui/list.h"
@@ -27,9 +28,9 @@ static constexpr struct {
   Panel_ChristmasActivity::Page page;
   int limit;  // 0: always open
 } kHolidayTabs[] = {{Panel_ChristmasActivity::GiftPage, 0},
-                    {Panel_ChristmasActivity::ExchangePage, 158},
-                    {Panel_ChristmasActivity::MountPage, 151},
-                    {Panel_ChristmasActivity::PetPage, 153}};
+                    {Panel_ChristmasActivity::ExchangePage, LIMIT::HolidayExchange},
+                    {Panel_ChristmasActivity::MountPage, LIMIT::HolidayMount},
+                    {Panel_ChristmasActivity::PetPage, LIMIT::HolidayPet}};
 
 void Panel_ChristmasActivity::OnAwake() {
   using Self = Panel_ChristmasActivity;

@@ -10,13 +10,12 @@
 #include "config/text.h"
 #include "features/dungeons/dungeon_rewards.h"
 #include "player/actor_info.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/verification.h"
 #include "ui/notices.h"
 
 namespace {
-
-constexpr int SevenDayLimit = 108, SignLimit = 109;
 
 // Those of a kind are taken in order.
 WelfareGiftState StateInLine(int id, int received, bool isDue) {
@@ -127,10 +126,10 @@ bool HasClaimable(WelfareGift::Kind kind) {
 
 bool SevenDayIsEnable() {
   const auto& days = reward7DaysList;
-  return Verification::Verify(SevenDayLimit) && AgeOfCharacter().Days() < days.Count() &&
+  return Verification::Verify(LIMIT::SevenDays) && AgeOfCharacter().Days() < days.Count() &&
          std::ranges::any_of(days, [](auto& day) { return day->State() != WelfareGiftState::Claimed; });
 }
-bool WelfareSignOpen() { return Verification::Verify(SignLimit); }
+bool WelfareSignOpen() { return Verification::Verify(LIMIT::SignIn); }
 
 std::string RestTime() {
   const TimeSpan rest = std::max(TimeSpan::FromDays(7) - AgeOfCharacter(), TimeSpan{});

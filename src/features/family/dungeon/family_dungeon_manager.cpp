@@ -21,6 +21,7 @@
 #include "net/requests/family.h"
 #include "net/requests/world.h"
 #include "notify/red_event_manager.h"
+#include "player/limit_id.h"
 #include "player/player.h"
 #include "player/revive.h"
 #include "player/verification.h"
@@ -126,9 +127,8 @@ bool FamilyDungeonManager::IsFamilyLevelUnlock(int familyLevel, int& needed) {
   return familyLevel >= needed;
 }
 bool FamilyDungeonManager::IsActorLevelUnlock(int& needed) {
-  constexpr int Limit = 128;
-  needed = Verification::GetLimitLevel(Limit);
-  return Verification::Verify(Limit);
+  needed = Verification::GetLimitLevel(LIMIT::FamilyDungeon);
+  return Verification::Verify(LIMIT::FamilyDungeon);
 }
 bool FamilyDungeonManager::CanBuyCnt() { return FamilyDungeonConfig().Get("ShowAdd") == "true"; }
 int FamilyDungeonManager::BattleTotalCnt() { return FamilyDungeonConfig().GetInt("BattleTotalCnt"); }
