@@ -279,6 +279,23 @@ TEST(PetScreens, WhoPressesTheBackKeyDuringATenDrawSeesAllOfIt) {
   EXPECT_FALSE(result.Shown());
 }
 
+TEST(PetScreens, WhoTapsOnSeesWhatADrawHasGivenBeforeItBuysTheNextOne) {
+  PetScreensWorld world;
+  for (const int count : {1, 10}) {
+    world.Receive(Drawn{.TypeIds = List<int>(count, world.kFox), .Nums = List<int>(count, 1)});
+    auto result = world.Shown<Panel_PetBoxRes>();
+    const auto again = result[count == 1 ? "Sprite_Buy" : "Sprite_Buy10"];
+    while (!again.Shown()) world.Frame();
+    double seen = 0;
+    for (; seen < 5 && !world.Sent<PKS_CZ_PET_TREASURE>(); seen += 0.2) {
+      again.TapOn();
+      world.Run(0.2f);
+    }
+    EXPECT_GT(seen, 1) << count;
+    EXPECT_LT(seen, 2.5) << count << ": it goes on";
+  }
+}
+
 TEST(PetScreens, PiecesBecomeAPetOnlyWhenTheServerAgrees) {
   PetScreensWorld world;
   world.Own({world.Record(9, world.kOwlPiece, {.count = 10})});

@@ -3,6 +3,7 @@
 #include "base/format.h"
 #include "config/color.h"
 #include "config/text.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/core/tween.h"
 #include "engine/widgets/label.h"
@@ -105,6 +106,8 @@ Routine Panel_PetBoxRes::Open() {
   Child<Label>("Box/Label_Msg")->SetText(TEXT::LABEL(tips));
   if (IsTen()) co_await DoItemPos(&show);
   else co_await ShowOne();
+  for (auto again : {"Box/Buttons/Sprite_Buy", "Box/Buttons/Sprite_Buy10"})
+    Child(again)->GetOrAdd<engine::TapRest>()->Begin(1.5f);  // who taps on sees first what it has got
 }
 
 Routine Panel_PetBoxRes::AutoClose() {
