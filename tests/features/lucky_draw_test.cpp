@@ -143,6 +143,23 @@ TEST(Turntable, WhoTapsOnAfterTheFreeDrawPaysForNoOther) {
   EXPECT_EQ(world.Grant<PKS_CZ_GET_DIAMOND_TURNTABLE_REWARD>(18, 2), 1);
 }
 
+TEST(Turntable, WhoTapsOnSeesThePrizeBeforeItPaysForTheNextDraw) {
+  WheelWorld world;
+  for (int paid = 0; paid < 3; ++paid)
+    world.Receive(PKS_ZC_GET_TURNTABLE_REWARD{.Group = 3, .Id = 17});  // no dearer now
+  auto wheel = world.OpenWheel<Panel_DiamondLuckyDraw>(3);
+  int draws = 0;
+  float lit = 0;
+  while (draws < 2 && lit < 5) {
+    wheel["Sprite_Single"].TapOn();
+    draws += world.Grant<PKS_CZ_GET_DIAMOND_TURNTABLE_REWARD>(18, 0.2f);
+    for (Object* prize : wheel["Wheel/Rewards"]->Children())
+      if (prize->Find("Sprite_BgMask")->Active()) lit += 0.2f;
+  }
+  EXPECT_GT(lit, 1);
+  EXPECT_LT(lit, 2.5) << "it goes on";
+}
+
 TEST(Turntable, ARefusedOrLostDrawFreesIt) {
   WheelWorld world;
   for (bool isRefused : {true, false}) {

@@ -95,6 +95,11 @@ void Panel_DiamondLuckyDraw::OnStartTenClick() {
   Spin(true);
 }
 
+// Who taps on sees first what it has won.
+void Panel_DiamondLuckyDraw::OnArrived() {
+  for (auto draw : {"Sprite_Single", "Sprite_Ten"}) Child(draw)->GetOrAdd<engine::TapRest>()->Begin(1.5f);
+}
+
 void Panel_DiamondLuckyDraw::DrawNext(double rested) {
   if (mRestTenTime > 0 && rested >= Wheels().Motion.AutoTenDetal) Spin(true);
 }

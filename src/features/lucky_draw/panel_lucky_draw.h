@@ -27,6 +27,7 @@ class Panel_DiamondLuckyDraw : public TurntableScreen {
   void OnSwitch() override;
   void DrawNext(double rested) override;
   void OnDrawn() override { mRestTenTime = std::max(mRestTenTime - 1, 0); }
+  void OnArrived() override;
   void EndRun() override { mRestTenTime = 0; }
   bool IsBusy() const override { return !IsAtRest() || mRestTenTime > 0; }
   bool MayDrawFor(std::int64_t price) const;  // else it has said why not

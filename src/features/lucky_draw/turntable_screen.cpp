@@ -144,6 +144,7 @@ void TurntableScreen::OnUpdate() {
   if (!hasArrived) return;
   SelectTarget(mWheel.Target());
   UpdateBtn();
+  OnArrived();
 }
 
 void TurntableScreen::SelectTarget(int sector) {

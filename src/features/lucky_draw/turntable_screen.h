@@ -29,7 +29,8 @@ class TurntableScreen : public IPanel {
   virtual void OnSwitch() = 0;
   virtual void DrawNext(double rested) = 0;  // every frame while the arrow rests
   virtual void OnDrawn() {}
-  virtual void EndRun() = 0;  // no more draws by themselves
+  virtual void OnArrived() {}  // the prize is lit
+  virtual void EndRun() = 0;   // no more draws by themselves
   virtual bool IsBusy() const { return !IsAtRest(); }
 
   int OtherWheel() const { return DrawGroup::IsAdvanced(mState) ? mState - 1 : mState + 1; }
