@@ -7,6 +7,7 @@
 #include "engine/world/collider.h"
 #include "features/recharge/bonus_treasure.h"
 #include "features/recharge/gift_packs.h"
+#include "features/recharge/offers.h"
 #include "features/recharge/pack_row.h"
 #include "features/recharge/panel_vip.h"
 #include "features/recharge/panel_welfare_activity.h"
@@ -387,6 +388,27 @@ TEST(Recharge, TheScreenTurnsToTheFirstTabThatIsLeft) {
   world.Run(0.5f);
   EXPECT_FALSE(screen["Page1"].Shown());
   EXPECT_TRUE(screen["Sprite_Gift2Pay"].Shown());
+}
+
+TEST(Recharge, AnOfferThatLiesBelowOtherScreensKnowsWhatWasTakenThere) {
+  RechargeWorld world;
+  const auto take = [&](const char* taken) {
+    world.Tell([=](Status& m) {
+      m.firstRechage = 1;
+      m.recharge10_reward = 2;
+      m.recharge11_reward = 1;
+      m.santo_fund_reward = taken;
+    });
+  };
+  take("10:1|11:1");
+  GameManager::ShowDiscountPanel();
+  world.Frame();
+  const Part offer = UI::GetPanel<Panel_Discount>()->object;
+  const auto first = offer["2"]["Grid"]->Child(0);
+  EXPECT_TRUE(Part(first)["Sprite_Btn"].Shown());
+  take("10:2|11:1");
+  EXPECT_FALSE(Part(first)["Sprite_Btn"].Shown());
+  EXPECT_TRUE(Part(first)["Sprite_Get"].Shown());
 }
 
 TEST(Recharge, RewardsThatAreCutShortAreLeftOut) {

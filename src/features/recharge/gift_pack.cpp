@@ -157,7 +157,8 @@ void GiftPack::Changed() {
   const RedEvent first = isNew ? RedEvent::GiftNew1 : RedEvent::Gift1;
   if (!rules.Is(Apart)) RedEventManager::Raise(static_cast<RedEvent>(static_cast<int>(first) + ID() - 1));
   const char* tabs = isNew ? "Panel_WelfareActivityNew" : "Panel_WelfareActivity";
-  if (auto shown = UI::FindPanel(rules.Is(Apart) ? "Panel_DirectRecharge" : tabs)) shown->Invalidate();
+  for (auto screen : {rules.Is(Apart) ? "Panel_DirectRecharge" : tabs, "Panel_Discount"})
+    if (auto shown = UI::FindPanel(screen)) shown->Invalidate();
 }
 
 void GiftPack::Update(const PKS_ZC_VIP_RECHARGE& status) {

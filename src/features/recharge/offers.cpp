@@ -101,8 +101,13 @@ void OfferScreen::Prepare() { Clicks({{"P1Btn", &OfferScreen::OnP1BtnClick}}); }
 
 void OfferScreen::Init(const std::string& page) {
   for (Object* child : Child("PageRoot")->Children()) child->SetActive(child->name == page);
-  if (page == "1") ShowPage1();
-  else ShowPage(ToInt(page));
+  m_page = ToInt(page);
+  Invalidate();
+}
+
+void OfferScreen::OnInvalidate() {
+  if (m_page == 1) ShowPage1();
+  else ShowPage(m_page);
 }
 
 void OfferScreen::OnP1BtnClick() {

@@ -17,6 +17,7 @@ class OfferScreen : public IPanel {
  public:
   void Init(const std::string& page);  // the caller shows the screen
   void GoToPack(const std::string& key);
+  void OnInvalidate() override;  // also below other screens, on which its packs are bought and taken
 
  protected:
   virtual void ShowPage(int page) = 0;
@@ -25,6 +26,7 @@ class OfferScreen : public IPanel {
 
  private:
   void ShowPage1();
+  int m_page = 0;
 };
 
 // "2" the santo fund, "3" the month card, "4" what today's recharges bring.
