@@ -25,7 +25,7 @@ namespace Arena {
 int highestRank = 0, myId = 0, challenge_CD = 0;
 bool deadInJJC = false;
 Signal<> OnShowFightRec;
-static double lastCheckTime = 0;
+static double lastCheckTime = 0;  // when a second of it had passed
 
 std::int64_t Standing() {
   constexpr std::int64_t Day = 86400, Many = 1000;
@@ -40,7 +40,7 @@ void SetCooldown(int seconds) {
 }
 
 void TickCooldown() {
-  if (challenge_CD >= 1 && Time::Now() - lastCheckTime >= 1) SetCooldown(challenge_CD - 1);
+  for (; challenge_CD >= 1 && Time::Now() - lastCheckTime >= 1; lastCheckTime += 1) --challenge_CD;
 }
 
 int ImmediateCost() { return Settings().GetInt("ImmediateCostPerMin") * (challenge_CD % 3600 / 60 + 1); }
