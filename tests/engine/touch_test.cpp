@@ -6,6 +6,7 @@
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
 #include "engine/platform/input_device.h"
+#include "engine/widgets/cover.h"
 #include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -434,6 +435,76 @@ TEST_F(Touching, TwoThumbsOnAButtonAreAsGoodAsOne) {
   feed(1, TouchPhase::Moved, left + Vector2(30, 0));
   feed(1, TouchPhase::Ended, left + Vector2(30, 0));
   EXPECT_EQ(Log(), "button:tap ") << "in turn, and when it slides";
+}
+
+TEST_F(Touching, TwoThumbsInTurnAcceptNothingThatComesUpByItself) {
+  auto question = MakePanel("question", 2);
+  question->Add<NewOnScreen>();
+  for (const auto& [name, parent] : {std::pair("left", panel), {"right", panel}, {"yes", question}}) {
+    auto box = Box(name, 0, {name == std::string("left") ? -200.f : 200.f, 0}, parent);
+    Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
+  }
+  question->SetActive(false);
+  const auto tapInTurn = [&] {
+    for (const Vector2 at : {Vector2(440, 360), Vector2(840, 360)}) {
+      InputDevice::FeedTouch(1, TouchPhase::Began, at);
+      InputDevice::FeedTouch(1, TouchPhase::Ended, at);
+      world.Run(0.25f);
+    }
+    return Log();
+  };
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(tapInTurn(), "left:tap right:tap ");
+  question->SetActive(true);
+  for (int i = 0; i < 5; ++i) EXPECT_EQ(tapInTurn(), "left:tap ");
+}
+
+// It was there when the row was tapped, unlike what comes up since.
+TEST_F(Touching, WhoMissesAButtonByALittleIsHeardThere) {
+  auto row = Box("row", 0);
+  row->SetSize(400, 100);
+  for (const char* name : {"buy", "sell"}) {
+    auto button = Box(name, 1, {100, 0});
+    button->object->Add<Costly>();
+    Listen(button).click = Bind(screen.Get(), &Screen_::OnTap);
+  }
+  const auto buy = panel->Find("buy"), sell = panel->Find("sell");
+  sell->SetActive(false);
+  const auto tap = [&](float x, float pause = 0.5f) {
+    InputDevice::FeedTouch(1, TouchPhase::Began, {x, 360});
+    InputDevice::FeedTouch(1, TouchPhase::Ended, {x, 360});
+    world.Run(pause);
+    return Log();
+  };
+  Listen(row).click = Bind(screen.Get(), &Screen_::OnTap);
+  EXPECT_EQ(tap(680) + tap(740, 1.1f), "row:tap buy:tap ");
+  EXPECT_EQ(tap(680), "row:tap ");
+  buy->SetActive(false);
+  sell->SetActive(true);
+  EXPECT_EQ(tap(740) + tap(740), "");
+}
+
+// Nobody sees what a loading screen hides. The sign for waiting hides nothing.
+TEST_F(Touching, WhoTapsOnWhileTheGameLoadsPaysForNothing) {
+  auto button = Box("buy", 0), above = Box("above", 1);
+  button->object->Add<Costly>();
+  Listen(button).click = Bind(screen.Get(), &Screen_::OnTap);
+  above->object->Add<Curtain>();
+  const auto tap = [&](float pause) {
+    InputDevice::FeedTouch(1, TouchPhase::Began, {640, 360});
+    InputDevice::FeedTouch(1, TouchPhase::Ended, {640, 360});
+    world.Run(pause);
+    return Log();
+  };
+  for (const bool hides : {false, true}) {
+    if (hides) above->object->Add<Cover>();
+    above->object->SetActive(true);
+    world.Run(1.1f);
+    EXPECT_EQ(tap(0.5f) + tap(0.5f), "");
+    above->object->SetActive(false);
+    EXPECT_EQ(tap(0.5f), hides ? "" : "buy:tap ");
+    EXPECT_EQ(tap(1.1f), hides ? "" : "buy:tap ");
+    EXPECT_EQ(tap(0.5f), "buy:tap ") << "it has paused";
+  }
 }
 
 // What lies behind what has been tapped away isn't meant. Of a talk nobody knows which page is the last one.

@@ -11,6 +11,7 @@
 #include "engine/draw/camera.h"
 #include "engine/platform/input_device.h"
 #include "engine/platform/window.h"
+#include "engine/widgets/cover.h"
 #include "engine/widgets/label.h"
 #include "engine/world/collider.h"
 
@@ -40,15 +41,17 @@ struct Tapped {
   base::Ref<NewOnScreen> screen;  // on which it lies; none in the world and on the HUD
   Vector2 spot;
   Rect area;                                      // in pixels: two thumbs never tap the same spot of a button
+  std::vector<base::Ref<Object>> payments;        // that lay on it: who has missed a button by a little means that next
   float coversWorld = 0, coversHud = kDoubleTap;  // for so many seconds nobody means what lies behind it
   bool isFast = false, isStruck = false;
+  bool isLeft = false;  // something elsewhere was tapped since: it has looked, unless it strikes with two thumbs
   double heard = -kNoticed, latest = g_seen;  // tap there
 
   bool IsAt(Vector2 position) const {
     const float away = (position - spot).Length(), height = static_cast<float>(Screen::Height());
     return away <= height / 18 || (away <= height / 4 && area.Contains(position));
   }
-  bool IsOver() const { return g_seen - (isStruck ? g_struck : latest) >= kRhythm; }
+  bool IsOver() const { return g_seen - (isStruck && !isLeft ? g_struck : latest) >= kRhythm; }
 };
 std::vector<Tapped>& Latest() {
   static std::vector<Tapped> all;
@@ -58,18 +61,30 @@ std::vector<Tapped>& Latest() {
 
 bool TakesEach(const Object& object) { return object.Get<FastTaps>() || object.Get<Input>(); }
 
+// It has come up by itself over what somebody strikes.
+bool IsSurprise(const Tapped& one, const Object& under) {
+  const auto screen = under.GetAbove<NewOnScreen>();
+  return one.isStruck && screen && !screen->isAsked && one.screen != screen;
+}
+// It pays, and wasn't there, or not for this.
+bool TakesAnother(const Tapped& one, const Object& under) {
+  const auto costly = under.Get<Costly>();
+  if (!costly || !costly->IsActive()) return false;
+  if (one.thing == &under) return !costly->IsSame();
+  return std::ranges::none_of(one.payments, [&](auto& payment) { return payment == &under; });
+}
+
 // For how many seconds after a tap on the one thing another tap there isn't meant for what lies there now.
 float Holds(const Tapped& one, base::Ptr<Object> under) {
   constexpr float AsLongAsItTapsOn = 1e9f;
+  const bool takesEach = under && TakesEach(*under);
+  if (under && !takesEach && IsSurprise(one, *under)) return AsLongAsItTapsOn;
+  if (one.isLeft) return 0;
   if (!under) return one.coversWorld;
-  if (TakesEach(*under)) return one.thing == under ? 0 : kDoubleTap;
-  const auto screen = under->GetAbove<NewOnScreen>();
-  const auto costly = under->Get<Costly>();
-  const bool isSurprise = one.isStruck && screen && !screen->isAsked && one.screen != screen;
-  const bool takesAnother = costly && costly->IsActive() && !(one.thing == under && costly->IsSame());
-  if (isSurprise || takesAnother) return AsLongAsItTapsOn;
+  if (takesEach) return one.thing == under ? 0 : kDoubleTap;
+  if (TakesAnother(one, *under)) return AsLongAsItTapsOn;
   const bool hasGone = !one.thing || !one.thing->ActiveInScene();
-  return hasGone && !screen ? one.coversHud : kDoubleTap;
+  return hasGone && !under->GetAbove<NewOnScreen>() ? one.coversHud : kDoubleTap;
 }
 
 bool IsUnwanted(Vector2 position) {
@@ -87,8 +102,9 @@ bool GoOn(Vector2 position) {
   bool goesOn = false;
   for (Tapped& one : Latest())
     if (one.IsAt(position)) {
-      (one.isStruck ? g_struck : one.latest) = g_seen;
-      goesOn = true;
+      one.latest = g_seen;
+      if (one.isStruck) g_struck = g_seen;
+      goesOn |= !one.isLeft;
     }
   g_latest = g_seen;
   return goesOn;
@@ -108,6 +124,10 @@ Tapped Begin(base::Ptr<Object> thing, Vector2 spot) {
   now.isFast = bool(thing->Get<FastTaps>());
   now.coversWorld = now.isFast ? kNoticed : kRhythm;
   if (now.isFast || now.screen) now.coversHud = now.coversWorld;
+  for (const Collider* one : Collider::All())
+    if (one->object->Get<Costly>() && now.area.Contains(Pointer::PixelOf(*one->object)) &&
+        Pointer::Reaches(*one->object))
+      now.payments.push_back(one->object);
   return now;
 }
 
@@ -151,14 +171,17 @@ void Taps::Remember(const Touch& touch) {
   const bool goesOn = GoOn(touch.position);
   const auto thing = touch.pressed.Get();
   Tapped now = Begin(thing, touch.position);
-  now.heard = g_seen;
-  if (thing ? DoesNothing(*thing) && !now.isFast : !touch.onWorld) return;
-  // Who taps something elsewhere looks; but one thumb may strike on.
-  if (thing && !goesOn) std::erase_if(Latest(), [](const Tapped& one) { return !one.isFast; });
+  if (!now.isFast && (thing ? DoesNothing(*thing) : !touch.onWorld)) {
+    if (!goesOn && thing && thing->Get<Cover>()) Latest().push_back(now);  // nobody has seen what it hides
+    return;
+  }
+  if (thing && !goesOn)
+    for (Tapped& one : Latest()) one.isLeft |= !one.isFast;
   const bool isAgain = std::erase_if(
       Latest(), [&](const Tapped& one) { return one.thing == thing && one.IsAt(touch.position) && one.heard >= 0; });
-  now.isStruck =
-      thing && (now.isFast || isAgain) && !thing->Get<Curtain>();  // the pages of a talk lead to what comes next
+  now.heard = g_seen;
+  // The pages of a talk lead to what comes next.
+  now.isStruck = thing && (now.isFast || isAgain) && !thing->Get<Curtain>();
   if (now.isStruck) g_struck = g_seen;
   Latest().push_back(now);
 }
