@@ -6,6 +6,7 @@
 #include "engine/controls/joystick.h"
 #include "features/camps/camp_manager.h"
 #include "features/dungeons/dungeon_info.h"
+#include "features/dungeons/panel_enter_world_map.h"
 #include "features/quests/battle_assist_manager.h"
 #include "features/quests/list_item_quest.h"
 #include "features/quests/panel_quest_detail.h"
@@ -141,6 +142,17 @@ TEST(Quests, WhoTapsOnForStarsPaysNothingWhenTheFreeDrawsAreUsedUp) {
   EXPECT_FALSE(draws(0.5f) || draws(0.5f));
   EXPECT_TRUE(draws(1.1f)) << "it has looked";
   EXPECT_TRUE(draws(0.5f));
+}
+
+TEST(Quests, WhoSetsOutForABountySeesTheWay) {
+  Journal world;
+  world.Receive(PKS_ZC_QUEST_LIST{.CampDailyList = {Journal::State(11)}});
+  const auto activities = world.Open<Panel_EnterWorldMap>();
+  Panel_QuestDetail::ShowQueslPanel();
+  world.Run(1);
+  auto board = UI::GetPanel<Panel_QuestDetail>();
+  Part(board->object->AllBelow<ListItem_Quest2>().front()->object)["Sprite_Func"].TapOn();
+  EXPECT_FALSE(board->IsVisible() || activities->IsVisible());
 }
 
 TEST(Quests, BountiesAreOpenFromTheirLevelOnHoweverFarTheStoryIs) {

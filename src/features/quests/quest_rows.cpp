@@ -10,6 +10,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
+#include "features/dungeons/panel_enter_world_map.h"
 #include "features/quests/quest_manager.h"
 #include "net/requests/quests.h"
 #include "notify/red_event_manager.h"
@@ -125,5 +126,6 @@ void ListItem_Quest2::OnFinishClick() {
 void ListItem_Quest2::OnGoClick() {
   quest->isCampQuest = true;
   PLAYER::FollowQuest(quest);
+  UI::HidePanel<Panel_EnterWorldMap>();    // which may have led here, and would hide the way
   object->GetAbove<IPanel>()->CloseAll();  // removes this row
 }
