@@ -1,6 +1,6 @@
 # Fuzz targets: vek_fuzz(name sources…) builds tests/fuzz/name.cpp with the sources that it guides itself through, and
 # starts from the samples in tests/fuzz/seeds/name/.
-#   ninja -C build/sanitized fuzz         a short run of each
+#   ninja -C build/sanitized fuzz         a short run of each, always the same one
 #   build/sanitized/fuzz_tables -jobs=8   a long one
 add_custom_target(fuzz)
 function(vek_fuzz name)
@@ -9,11 +9,11 @@ function(vek_fuzz name)
   target_compile_options(fuzz_${name} PRIVATE -include ${CMAKE_SOURCE_DIR}/cmake/precompiled/game.h -fsanitize=fuzzer)
   target_link_options(fuzz_${name} PRIVATE -fsanitize=fuzzer)
   target_link_libraries(fuzz_${name} PRIVATE vek_base ${VEK_LIBRARIES})
-  set(folder ${CMAKE_BINARY_DIR}/fuzz/${name})
-  file(MAKE_DIRECTORY ${folder})
+  file(GLOB samples CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/fuzz/seeds/${name}/*)
+  list(JOIN samples "," samples)
   add_custom_target(run_fuzz_${name} DEPENDS fuzz_${name}
-    COMMAND fuzz_${name} -max_total_time=5 -timeout=5 -rss_limit_mb=1000 -max_len=4096 -verbosity=0
-            -artifact_prefix=${folder}/failed- ${folder} ${CMAKE_SOURCE_DIR}/tests/fuzz/seeds/${name})
+    COMMAND fuzz_${name} -seed=1 -runs=100000 -timeout=5 -rss_limit_mb=1000 -max_len=4096 -verbosity=0
+            -artifact_prefix=failed-${name}- -seed_inputs=${samples})
   add_dependencies(fuzz run_fuzz_${name})
 endfunction()
 
