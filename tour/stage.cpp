@@ -151,6 +151,7 @@ void End() {
 
 void Frame(double seconds) {
   static double unserved = 0;
+  WaitForOtherThreads();  // a chapter may have asked for something since the last frame
   if (IsRough()) CountFrame();
   KeepAlive();
   TheStage().clock.Advance(seconds);
