@@ -6,6 +6,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "base/random.h"
+
 // The search for leaks would follow what it takes for the variables of the graphics driver's threads, and can crash
 // there.
 extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
@@ -56,6 +58,7 @@ int main(int argc, char** argv) {
   const bool here = argc > 1 && std::string_view(argv[1]) == "--here";
   if (argc > 1 + here) GTEST_FLAG_SET(filter, argv[1 + here]);
   SaveIn((std::filesystem::temp_directory_path() / "vek_tests").string());
+  base::RAND::Source().Seed(1);  // each case has the same luck every time
   if (here || GTEST_FLAG_GET(list_tests)) return RUN_ALL_TESTS();
   const std::string filter = GTEST_FLAG_GET(filter);
 
