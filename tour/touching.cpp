@@ -1,6 +1,7 @@
 // The player's finger.
 #include "engine/controls/events.h"
 #include "engine/controls/scroll_view.h"
+#include "engine/controls/taps.h"
 #include "engine/draw/camera.h"
 #include "engine/platform/input_device.h"
 #include "engine/platform/window.h"
@@ -23,16 +24,19 @@ using Search = std::function<std::vector<Ptr<Object>>()>;
 constexpr int kFinger = 0, kThumb = 1;
 std::optional<Vector2> g_thumb;  // where it holds the stick
 
-// False when something has come up under the finger meanwhile, and so the tap counts for nothing.
+// False when something has come up under the finger meanwhile, or what lay there has begun to rest or to cost something
+// else, and so the tap counts for nothing.
 bool Press(Vector2 pixel, float seconds) {
   const Ref<Object> aimedAt = Pointer::ObjectAt(pixel);
   InputDevice::FeedTouch(kFinger, TouchPhase::Began, pixel);
   Wait(seconds);
   SufferInTap(pixel);
   const bool isCovered = aimedAt && aimedAt->ActiveInScene() && Pointer::ObjectAt(pixel) != aimedAt;
+  const auto* touch = Pointer::Find(kFinger);
+  const bool isMeant = !touch || !touch->pressed || Taps::IsStillMeant(*touch, false);
   InputDevice::FeedTouch(kFinger, TouchPhase::Ended, pixel);
   Frame();
-  return !isCovered;
+  return !isCovered && isMeant;
 }
 
 // Who means to tap the same place again, or a button that is still busy, waits a moment.
