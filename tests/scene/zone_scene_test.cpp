@@ -106,7 +106,7 @@ TEST(ZoneScene, AThumbThatOnlyLayThereTapsNothingBehindAWindow) {
     for (const bool isClosedAgain : {false, true}) {
       zone.Touch(TouchPhase::Began, thumb);
       EXPECT_EQ(bool(PLAYER::input_target_actor), thumb == somebody);
-      const auto window = UI::MessageBox("opened by the other thumb");
+      const Ref<IPanel> window = UI::MessageBox("opened by the other thumb");
       zone.Run(0.5f);
       if (isClosedAgain) window->SetVisible(false);
       zone.Run(0.5f);
@@ -115,7 +115,7 @@ TEST(ZoneScene, AThumbThatOnlyLayThereTapsNothingBehindAWindow) {
       EXPECT_EQ(zone[zone.Me].View_Pos(), begin);
       EXPECT_FALSE(zone[zone.Me].TargetInfo);
       EXPECT_FALSE(PLAYER::UsingJoystick());
-      window->SetVisible(false);
+      if (window) window->SetVisible(false);
       zone.Run(0.5f);
     }
 }
