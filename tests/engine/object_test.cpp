@@ -40,6 +40,10 @@ struct Counter : Component {
     co_await Until([frames = 0]() mutable { return ++frames > 2 ? throw std::runtime_error("gone") : false; });
     ++stars;
   }
+  Routine Awaits(std::shared_ptr<Operation> operation) {
+    co_await operation;
+    ++stars;
+  }
   Routine HidesItself() {
     object->SetActive(false);
     ++stars;
@@ -211,6 +215,17 @@ TEST(Routine, WaitsAndEndsWithItsObject) {
   c->stars = 0;
   c->Start("r", c->RestartsItself(3));
   EXPECT_EQ(c->stars, 1004);
+}
+
+TEST(Routine, GoesOnInTheNextFrameHoweverSoonAnOperationIsDone) {
+  struct Quick : Operation {
+    bool Done() const override { return true; }
+  };
+  auto c = Object::Make("o")->Add<Counter>();
+  c->Start(c->Awaits(std::make_shared<Quick>()));
+  EXPECT_EQ(c->stars, 0);
+  Frames(1);
+  EXPECT_EQ(c->stars, 1);
 }
 
 TEST(Routine, EndsWhenItsWaitFails) {

@@ -39,6 +39,7 @@ struct Task : std::enable_shared_from_this<Task> {
   }
 };
 using TaskHandle = std::shared_ptr<Task>;
+Wait NextFrame();
 void Park(Task&, Wait);
 
 template <class T>
@@ -74,7 +75,7 @@ class [[nodiscard("give it to Start()")]] Routine {
     struct AwaitTime {
       Task* task;
       Wait wait;
-      bool await_ready() { return !task->ended && wait.condition && wait.condition(); }
+      bool await_ready() { return !task->ended && wait.frame == 0 && wait.condition && wait.condition(); }
       void await_suspend(Handle h) {
         task->next = h;
         Park(*task, std::move(wait));
@@ -98,9 +99,10 @@ class [[nodiscard("give it to Start()")]] Routine {
     AwaitTime await_transform(TaskHandle t) {
       return {task, {.condition = [t] { return !t || t->ended; }}};
     }
+    // Another thread may be done with it at once or not. The routine goes on in the next frame either way.
     template <std::derived_from<Operation> T>
     AwaitTime await_transform(std::shared_ptr<T> o) {
-      return {task, {.condition = [o] { return !o || o->Done(); }}};
+      return {task, {.frame = NextFrame().frame, .condition = [o] { return !o || o->Done(); }}};
     }
     AwaitChild await_transform(Routine&& r) { return AwaitChild(r.Release()); }
   };
@@ -115,7 +117,6 @@ class [[nodiscard("give it to Start()")]] Routine {
   promise_type::Handle m_handle;
 };
 
-Wait NextFrame();
 Wait Seconds(double s);                       // of game time; 0 or less = NextFrame()
 Wait EndOfFrame();                            // after drawing
 Wait NextPhysicsStep();                       // after the next step's hooks
