@@ -27,24 +27,28 @@ static const char* KindOf(const Actor& actor) {
   return actor.Info->isPc ? "a player" : "a monster";
 }
 
+static float OffGround(const Actor& actor) {
+  const Vector3 at{actor.Pos().x, 0, actor.Pos().y};
+  return (MapManager::NearestGround(at).value_or(at) - at).Length();
+}
+
 struct Straying {
-  Vec2 since;  // there it left the ground
   double seconds = 0;
   bool isTold = false;
 };
 
 void WatchFooting(double frame) {
   constexpr double Longest = 0.7, MostOfAFrame = 0.1;  // seconds; who only waits does so in long frames
-  // From side to side, in cells. On a slow line many begin their way elsewhere than the server has them.
-  const float corner = TheStage().options.mishap == Mishap::LateAnswers ? 3 : 1.5f;
+  // How far from the ground, in cells. On a slow line many begin their way elsewhere than the server has them.
+  const float corner = TheStage().options.mishap == Mishap::LateAnswers ? 2 : 1.5f;
   static std::map<int, Straying> strayed;
   std::map<int, Straying> stillStrayed;
   for (const auto& [id, actor] : CharacterManager::m_actor_list) {
     if (!actor || !Strays(*actor)) continue;
     const auto before = strayed.find(id);
-    Straying& now = stillStrayed[id] = before != strayed.end() ? before->second : Straying{actor->Pos()};
+    Straying& now = stillStrayed[id] = before != strayed.end() ? before->second : Straying{};
     now.seconds += std::min(frame, MostOfAFrame);
-    if (now.isTold || now.seconds <= Longest || Vec2::GetRange(now.since, actor->Pos()) <= corner) continue;
+    if (now.isTold || now.seconds <= Longest || OffGround(*actor) <= corner) continue;
     now.isTold = true;
     LogInfo(Format("{0} {1} strays at {2} on its way from {3} to {4}", KindOf(*actor), actor->Info->name,
                    actor->Pos().ToString(), actor->Info->cPos.ToString(), actor->Info->dPos.ToString()));

@@ -140,6 +140,7 @@ void Forge() {
   Expect("a weapon for the player is forged", [=] { return Owned(forged) == 1; });
   CloseScreens();
   practice::Give(OnServer(), {{WeaponScroll, 1}, {Iron, 10}, {Fang, 5}});
+  WaitUntil("the scroll is there", [] { return Owned(WeaponScroll) == 1; });
   LookAt(Iron);
   Tap("Panel_ItemDetail/Sprite_Func");
   Picture("forging");
