@@ -8,6 +8,7 @@
 #include "hud/auto_hunt.h"
 #include "player/player.h"
 #include "practice/company.h"
+#include "practice/ledger.h"
 #include "practice/zones.h"
 #include "tour/chapter.h"
 #include "tour/playing.h"
@@ -178,6 +179,19 @@ void OpenTheVault() {
       "entries", [] { return Coins(CurrenciesType::TreasureTeamDungeonCount); }, 1);
 }
 
+void JustHelp() {
+  practice::SetCounter(OnServer(), static_cast<int>(CurrenciesType::TeamNormalDungeonCount_1), 0);
+  Tap("Widget_Function/Sprite_Dun");
+  Tap("Panel_Battle/Team");
+  Tap("Panel_TeamDungeon/Normal1");
+  Tap("Panel_TeamDungeonItem/[菌伞林]");
+  FoundAFullTeam();
+  Tap("Panel_TeamFull/Sprite_OK");
+  Tap("Panel_MessageBox/[只去协助]");
+  WinDungeon();
+  QuitTheTeam();
+}
+
 const Chapter teams("teams", {},
                     {{"choosing a dungeon", ChooseADungeon},
                      {"founding a team", FoundATeam},
@@ -187,6 +201,7 @@ const Chapter teams("teams", {},
                      {"forgotten by the server", BeForgotten},
                      {"an invitation", BeInvited},
                      {"a call for help", AnswerACall},
+                     {"helping without an entry", JustHelp},
                      {"the vault", OpenTheVault}});
 
 // --- at the gate

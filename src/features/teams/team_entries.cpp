@@ -7,6 +7,7 @@
 #include "base/format.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
+#include "engine/controls/taps.h"
 #include "features/dungeons/dungeon_store.h"
 #include "features/teams/team_boss_dungeon.h"
 #include "features/teams/team_manager.h"
@@ -138,6 +139,8 @@ void EnterTeamDungeon(const DungeonInfo& dungeon, EnterFrom from) {
       if (buys) QuoteEntry(kind, kind.NextPurchase() - 1);
       else enter();
     };
-    UI::MessageBox_YesNo("TeamCntNotEnough", "BUY_ENTRY", "JUST_HELP", Bind(&GameManager::Host(), answer));
+    const auto box =
+        UI::MessageBox_YesNo("TeamCntNotEnough", "BUY_ENTRY", "JUST_HELP", Bind(&GameManager::Host(), answer));
+    if (box) box->object->Find("Button_No")->Add<engine::Costly>();  // both answers lead on
   }
 }
