@@ -507,6 +507,34 @@ TEST_F(Touching, WhoTapsOnWhileTheGameLoadsPaysForNothing) {
   }
 }
 
+// The tap on the other piece was lost on the sign for waiting, or came too early. So the first one is still chosen.
+TEST_F(Touching, NobodyPaysForWhatItBelievesToHaveChanged) {
+  auto other = Box("other", 0, {-300, 0}), pay = Box("pay", 0, {300, 0}), sign = Box("sign", 1);
+  for (auto& box : {other, pay}) Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
+  pay->object->Add<Costly>();
+  sign->SetSize(2000, 2000);
+  sign->object->Add<Curtain>()->isSeenThrough = true;
+  const Vector2 onOther{340, 360}, onPay{940, 360};
+  const auto tap = [&](Vector2 at, float pause = 0.4f) {
+    InputDevice::FeedTouch(1, TouchPhase::Began, at);
+    InputDevice::FeedTouch(1, TouchPhase::Ended, at);
+    world.Run(pause);
+    return Log();
+  };
+  for (const bool isWaiting : {true, false}) {
+    sign->object->SetActive(false);
+    world.Run(1.1f);
+    EXPECT_EQ(tap(onPay), "pay:tap ");
+    if (isWaiting) sign->object->SetActive(true);
+    else other->object->GetOrAdd<TapRest>()->Begin(0.3f);
+    EXPECT_EQ(tap(onOther), "");
+    sign->object->SetActive(false);
+    EXPECT_EQ(tap(onPay) + tap(onPay), "") << isWaiting;
+    EXPECT_EQ(tap(onOther) + tap(onPay), "other:tap pay:tap ") << "it is chosen now";
+    EXPECT_EQ(tap(onPay), "pay:tap ");
+  }
+}
+
 // What lies behind what has been tapped away isn't meant. Of a talk nobody knows which page is the last one.
 TEST_F(Touching, WhoTapsOnWhenAWindowOrATalkHasGoneTouchesNothingBehindIt) {
   const auto stick = world.NewObject("player")->Add<Joystick>();

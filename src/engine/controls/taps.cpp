@@ -35,6 +35,13 @@ const FrameStep clock(Step::Tweens, [] {
 double g_latest = -kRhythm;  // tap anywhere, heard or not
 double g_struck = -kRhythm;  // the latest of somebody who strikes, or taps the same again: it doesn't look
 
+// The latest tap that wasn't heard on something new, which only chooses or opens.
+struct {
+  Vector2 spot;
+  double latest = -kRhythm;  // tap since then; nothing was heard in between
+  bool IsRecent() const { return g_seen - latest < kRhythm; }
+} g_vain;
+
 // A thing that was tapped. Who taps on where it lay means it.
 struct Tapped {
   base::Ref<Object> thing;        // none: the world
@@ -60,6 +67,10 @@ std::vector<Tapped>& Latest() {
 }
 
 bool TakesEach(const Object& object) { return object.Get<FastTaps>() || object.Get<Input>(); }
+bool Pays(const Object& object) {
+  const auto costly = object.Get<Costly>();
+  return costly && costly->IsActive();
+}
 
 // It has come up by itself over what somebody strikes.
 bool IsSurprise(const Tapped& one, const Object& under) {
@@ -68,9 +79,8 @@ bool IsSurprise(const Tapped& one, const Object& under) {
 }
 // It pays, and wasn't there, or not for this.
 bool TakesAnother(const Tapped& one, const Object& under) {
-  const auto costly = under.Get<Costly>();
-  if (!costly || !costly->IsActive()) return false;
-  if (one.thing == &under) return !costly->IsSame();
+  if (!Pays(under)) return false;
+  if (one.thing == &under) return !under.Get<Costly>()->IsSame();
   return std::ranges::none_of(one.payments, [&](auto& payment) { return payment == &under; });
 }
 
@@ -87,12 +97,29 @@ float Holds(const Tapped& one, base::Ptr<Object> under) {
   return hasGone && !under->GetAbove<NewOnScreen>() ? one.coversHud : kDoubleTap;
 }
 
+Rect AreaOf(const Object& thing) {
+  const auto camera = Pointer::Camera();
+  const Bounds box = thing.Get<Collider>()->Box();
+  const Vector2 low = camera->WorldToScreen(thing.ToWorld(box.low)).XY();
+  const Vector2 size = camera->WorldToScreen(thing.ToWorld(box.high)).XY() - low;
+  const bool isMask = size.y > static_cast<float>(Screen::Height()) / 2;  // nobody aims at a part of it
+  return isMask ? Rect() : Rect{low.x, low.y, size.x, size.y};
+}
+
+// It pays for what was chosen before, as the player doesn't know yet.
+bool IsMistaken(base::Ptr<Object> under) {
+  if (!under || !Pays(*under) || !g_vain.IsRecent()) return false;
+  const Rect area = AreaOf(*under);
+  return area != Rect() && !area.Contains(g_vain.spot);
+}
+
 bool IsUnwanted(Vector2 position) {
   const base::Ptr<Object> under = FindTouchTarget(position, 0, TouchKind::Any).object;
   if (const auto rest = under ? under->Get<TapRest>() : nullptr; rest && rest->Rests()) return true;
   const auto screen = under && !TakesEach(*under) ? under->GetAbove<NewOnScreen>() : nullptr;
   const bool looksUp = screen && !screen->isAsked && g_seen - g_struck < kLookUp;
   if (screen && screen->Seen() < (looksUp ? kLookUp : kGlance)) return true;
+  if (IsMistaken(under)) return true;
   return std::ranges::any_of(
       Latest(), [&](const Tapped& one) { return one.IsAt(position) && g_seen - one.heard < Holds(one, under); });
 }
@@ -110,14 +137,6 @@ bool GoOn(Vector2 position) {
   return goesOn;
 }
 
-Rect AreaOf(const Object& thing) {
-  const auto camera = Pointer::Camera();
-  const Bounds box = thing.Get<Collider>()->Box();
-  const Vector2 low = camera->WorldToScreen(thing.ToWorld(box.low)).XY();
-  const Vector2 size = camera->WorldToScreen(thing.ToWorld(box.high)).XY() - low;
-  const bool isMask = size.y > static_cast<float>(Screen::Height()) / 2;  // nobody aims at a part of it
-  return isMask ? Rect() : Rect{low.x, low.y, size.x, size.y};
-}
 Tapped Begin(base::Ptr<Object> thing, Vector2 spot) {
   if (!thing) return {.spot = spot};
   Tapped now{.thing = thing, .screen = thing->GetAbove<NewOnScreen>(), .spot = spot, .area = AreaOf(*thing)};
@@ -131,10 +150,17 @@ Tapped Begin(base::Ptr<Object> thing, Vector2 spot) {
   return now;
 }
 
+void TapInVain(Vector2 position, bool isNew) {
+  if (isNew && !g_vain.IsRecent()) g_vain.spot = position;
+  if (isNew || g_vain.IsRecent()) g_vain.latest = g_seen;
+}
+
 // Who taps too early means what it sees.
 void Drop(Vector2 position) {
-  if (GoOn(position)) return;
   const auto under = FindTouchTarget(position, 0, TouchKind::Any).object;
+  const bool goesOn = GoOn(position);
+  TapInVain(position, !goesOn && under && !Pays(*under) && !Taps::DoesNothing(*under));
+  if (goesOn) return;
   if (const auto costly = under ? under->Get<Costly>() : nullptr) costly->StandForTheSame();
   Latest().push_back(Begin(under, position));
 }
@@ -173,8 +199,11 @@ void Taps::Remember(const Touch& touch) {
   Tapped now = Begin(thing, touch.position);
   if (!now.isFast && (thing ? DoesNothing(*thing) : !touch.onWorld)) {
     if (!goesOn && thing && thing->Get<Cover>()) Latest().push_back(now);  // nobody has seen what it hides
+    const auto curtain = thing ? thing->Get<Curtain>() : nullptr;
+    TapInVain(touch.position, !goesOn && curtain && curtain->isSeenThrough);
     return;
   }
+  g_vain.latest = -kRhythm;
   if (thing && !goesOn)
     for (Tapped& one : Latest()) one.isLeft |= !one.isFast;
   const bool isAgain = std::erase_if(
@@ -213,7 +242,7 @@ void NewOnScreen::Enabled() { m_since = g_seen; }
 float NewOnScreen::Seen() const { return static_cast<float>(g_seen - m_since); }
 
 COMPONENT(Costly)
-COMPONENT(Curtain)
+COMPONENT(Curtain, isSeenThrough)
 COMPONENT(FastTaps)
 COMPONENT(NewOnScreen)
 COMPONENT(TapRest)

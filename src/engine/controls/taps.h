@@ -6,6 +6,7 @@
 //   strikes; nor, for a moment, does what lies behind something that has gone.
 // - The second tap of a double one doesn't count, nor one on an object that rests, nor one on a screen that came up
 //   just before.
+// - Who has chosen something in vain, and taps on, believes to have it: nothing else that pays hears that.
 // Strokes that begin there work as always.
 namespace engine {
 struct Touch;
@@ -67,7 +68,10 @@ class NewOnScreen final : public Component {
 
 // On what lies over all for a moment, like the sign for waiting. A finger that rests there touches the world as soon as
 // the curtain has gone.
-class Curtain final : public Component {};
+class Curtain final : public Component {
+ public:
+  bool isSeenThrough = false;  // by somebody who taps what lies behind it, and doesn't know yet that it isn't heard
+};
 
 namespace Taps {
 void Remember(const Touch& touch);  // it has ended as a tap

@@ -174,6 +174,7 @@ void Panel_ItemOperation::Refill() {
   if (row < 0) row = lastSelected >= 0 && lastSelected < static_cast<int>(mItemList.size()) ? lastSelected : 0;
   lastSelected = row;
   TurnOn(row);
+  for (auto& one : mItemList) one->object->GetOrAdd<TapRest>()->Begin(0.3f);  // they slide under a finger
 }
 
 // The chosen row comes to the top.

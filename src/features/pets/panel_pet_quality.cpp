@@ -5,6 +5,7 @@
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
 #include "engine/controls/slider.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "features/pets/list_item_pet_item.h"
@@ -57,6 +58,7 @@ void Panel_PetQuality::OnQualityEXP1() {
   std::erase_if(idle, [&](auto& pet) { return pet->Uid == petInfo->Uid || pet->IsPiece(); });
   FillList<ListItem_PetItem>(table, idle.Count(),
                              [&](auto& cell, int i) { cell.Init(idle[i], ListItem_PetItem::Feed); });
+  for (auto cell : Cells()) cell->object->GetOrAdd<engine::TapRest>()->Begin(0.3f);  // they slide under a finger
   OnInvalidate();
 }
 
