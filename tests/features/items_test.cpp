@@ -1,6 +1,7 @@
 // The bag, its tooltips and the workshop, with their real templates.
 #include "app/refresh_timer.h"
 #include "app/steps.h"
+#include "engine/controls/toggle.h"
 #include "engine/core/scene.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/ui_root.h"
@@ -77,6 +78,26 @@ TEST_F(Bag, ShowsEachTabsItems) {
   bag.Click("Tab3");
   EXPECT_TRUE(Cell(bag["Grid"], Ore).object);
   EXPECT_FALSE(Cell(bag["Grid"], Potion).object);
+}
+
+TEST_F(Bag, WhoTapsJustWhenItSlidesMeansWhatLayThere) {
+  for (int uid = 1; uid <= 3; ++uid) world.Give(uid, Sword);
+  auto bag = world.Open<Panel_PackageNew>();
+  world.Run(1);
+  const auto cells = [&] { return bag["Grid"].object->AllBelow<ListItem_ItemNew>(); };
+  const auto first = cells()[0]->CardInfo()->uid, second = cells()[1]->CardInfo()->uid;
+  PLAYER::inven.Remove(first);  // sold
+  bag->Invalidate();
+  world.Frame();
+  const auto chosenBy = [&](int cell) {
+    Part(cells()[static_cast<std::size_t>(cell)]->object).Click();
+    for (auto& one : cells())
+      if (one->object->Get<Toggle>()->Value()) return one->CardInfo()->uid;
+    return std::uint64_t{};
+  };
+  EXPECT_EQ(chosenBy(1), second);
+  world.Run(1);
+  EXPECT_NE(chosenBy(1), second) << "by now it sees the others";
 }
 
 TEST_F(Bag, ShowsThePowerThatHasRisenMeanwhile) {

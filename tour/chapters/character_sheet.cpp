@@ -39,6 +39,7 @@ void UnfoldTheSheet() {
   TapItem("Panel_PackageNew/equipRoot", PLAYER::GetEquippedCard(ArmourPlace)->type_id);  // it is better
   Tap("Panel_EquipDetail/Sprite_Equip");
   Expect("it is off", [] { return !PLAYER::GetEquippedCard(ArmourPlace); });
+  Wait(1);  // the others have slid for it
   TapItem("Panel_PackageNew/Scroll View", FirstPhase);
   Tap("Panel_EquipDetail/Sprite_Equip");
   Expect("the armour with phases is on", [] {

@@ -275,6 +275,11 @@ bool ListItem_ItemNew::IsOthers() const {
 
 void ListItem_ItemNew::OnValueChage() {
   if (Toggle::current != myTog || !myTog->Value()) return;
+  if (auto bag = object->GetAbove<Panel_PackageNew>())
+    if (auto meant = bag->MeantBy(*this); meant != this) {
+      Unselect();
+      return meant->myTog->SetValue(true);
+    }
   if (isPet || ChristmasGiftMode) Unselect();  // a screen of its own; a tooltip does it when it closes
   if (ChristmasGiftMode) {
     UI::GetPanel<Panel_ChrismasGift>()->Init(mCardInfo);

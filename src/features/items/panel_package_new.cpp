@@ -8,6 +8,7 @@
 #include "engine/controls/scroll_view.h"
 #include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
+#include "engine/core/frame.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -109,7 +110,14 @@ Callback<void()> Panel_PackageNew::PageNow() {
   return Bind(this, [this, tab] { Child<Toggle>("tabGroup/Tab" + ToText(tab))->SetValue(true); });
 }
 
+static constexpr double kToLook = 0.6;
 void Panel_PackageNew::OnInvalidate() {
+  if (Time::Real() - m_slid > kToLook) {
+    m_slid = Time::Real();
+    m_lay.clear();
+    for (auto& cell : packageGrid->object->AllBelow<ListItem_ItemNew>())
+      if (cell->CardInfo()) m_lay.push_back({cell->CardInfo()->uid, object->ToLocal(cell->object->Position())});
+  }
   ResetScollView();
   PLAYER::InitPackage();
   ShowNumbers();
@@ -204,9 +212,21 @@ void Panel_PackageNew::InitPackageItems() {
   mSprites["SVBg"]->SetHeight(std::max(originSVBgHeight, rows * static_cast<int>(packageGrid->cellHeight)));
 }
 
+Ptr<ListItem_ItemNew> Panel_PackageNew::MeantBy(ListItem_ItemNew& tapped) const {
+  if (Time::Real() - m_slid > kToLook) return &tapped;
+  const Vector3 place = object->ToLocal(tapped.object->Position());
+  const float near = packageGrid->cellHeight / 2;
+  const auto lay = std::ranges::find_if(m_lay, [&](auto& one) { return (one.second - place).Length() < near; });
+  if (lay != m_lay.end())
+    for (auto& cell : packageGrid->object->AllBelow<ListItem_ItemNew>())
+      if (cell->CardInfo() && cell->CardInfo()->uid == lay->first) return cell;
+  return &tapped;
+}
+
 void Panel_PackageNew::OnTogValueChanged() {
   Ref<Toggle> tab = Toggle::current;
   if (!tab->Value()) return;
+  m_lay.clear();
   curTabKey = Tabs[tab->object->name.back() - '1'];
   ResetScollView();
   InitPackageItems();
