@@ -140,6 +140,7 @@ Routine Panel_DungeonResCard::Deal() {
   for (std::size_t i = 0; i < 4; ++i) Tween::Position(cardGOList[i]->object, 0.2f, m_places[i]);
   co_await Seconds(0.3);
   m_open = true;
+  if (auto screen = object->Get<engine::NewOnScreen>()) screen->isAsked = true;  // who still taps has seen the cards
 }
 
 // Nobody waits for a player who has gone: the first card is chosen for it, and then it is led out.
