@@ -7,6 +7,7 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
 #include "features/equipment/equip_icon.h"
@@ -139,6 +140,7 @@ void ListItem_JewelDetail::Init(Shared<CardInfo> piece, Shared<CardInfo> jewel) 
   mJewel = std::move(jewel);
   ShowJewel(*object, mJewel);
   Child<Label>("Label_Count")->SetText(ToText(mJewel->pileNum));
+  object->Get<engine::Costly>()->takes = std::to_string(mEquip->uid);  // the window goes on to the next piece
 }
 void ListItem_JewelDetail::Clicked() {
   auto [index, isVIPHole] = mEquip->GetEmptyHole();

@@ -67,7 +67,7 @@ void Panel_DiamondLuckyDraw::UpdateBtn() {
   Child<Label>("Label_Dec")->SetText(TEXT::LABEL(isAdvanced ? "DiamondAdvLucky" : "DiamondNormalLucky"));
   Child("Free")->SetActive(isFree);
   Child("Pay")->SetActive(!isFree);
-  Child<Costly>("Sprite_Single")->takes = isFree ? "" : ToText(Wheels().SinglePrice(mState));
+  Child<Costly>("Sprite_Single")->takes = isFree ? "" : ToText(mState);  // the wheel
   Child<PriceTag>("Pay")->Show(CurrenciesType::Diamond, Wheels().SinglePrice(mState));
   Child<PriceTag>("TenPrice")->Show(CurrenciesType::Diamond, Wheels().TenPrice(mState));
   Child<Label>("Sprite_Ten/Label_Ten")

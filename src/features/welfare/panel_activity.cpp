@@ -9,6 +9,7 @@
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/controls/slider.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -178,6 +179,7 @@ void ListItem_Activity::Init(Shared<ActivityQuest> quest) {
 void ListItem_Activity::ShowButton(bool isClaim) {
   m_isClaim = isClaim;
   Child("chosen")->SetActive(isClaim);
+  Child<engine::Costly>("Sprite_Func")->SetEnabled(!isClaim);  // which takes nothing
   Child<Label>("Sprite_Func/Label_Func")
       ->SetText(TEXT::LABEL(isClaim                   ? "ActivityGetReward"
                             : LeadsElsewhere(*myInfo) ? "PetWay2Go"
