@@ -13,6 +13,7 @@ class StarBoxes final : public View {
 
  protected:
   void Created() override;
+  void Enabled() override { Child("BoxPreview")->SetActive(false); }
 
  private:
   const DungeonMap::Boxes* m_boxes = nullptr;  // they stay as long as the game runs
