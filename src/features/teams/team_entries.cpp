@@ -18,6 +18,7 @@
 #include "player/limit_id.h"
 #include "player/player.h"
 #include "ui/message_box.h"
+#include "ui/panel.h"
 #include "ui/purchase.h"
 #include "ui/wait.h"
 
