@@ -166,6 +166,7 @@ void Protocol::AttemptEnded() {
     std::swap(attempt, m_attempt);
   }
   if (!attempt.ended) return;
+  m_isTrying = false;
   if (attempt.ok) {
     m_tryConnectTime = 0;
     m_lastHeard = Now();
@@ -208,6 +209,7 @@ void Protocol::TryConnect(float deltaTime) {
     m_heard = m_tcp.get();
     if (m_phase != RETURNING) m_received = 0;
   }
+  m_isTrying = true;
   m_tcp->Connect(Ip, Port);
 }
 

@@ -41,7 +41,7 @@ class Protocol final : public base::Tracked, TcpOwner {
   void ConnectToZoneServer(base::Callback<void()> connected);
   void Disconnect();
 
-  bool IsConnected() const { return m_tcp && m_tcp->IsConnected(); }
+  bool IsConnected() const { return m_tcp && m_tcp->IsConnected() && !m_isTrying; }
   bool IsSending() const { return m_tcp && m_tcp->IsSending(); }  // something is still on its way out
   bool IsClosed();
 
@@ -98,6 +98,7 @@ class Protocol final : public base::Tracked, TcpOwner {
   int m_tries = 0;     // to return
   double m_lastTry = 0, m_lastHeard = 0;
   float m_tryConnectTime = 1;  // since the last attempt began
+  bool m_isTrying = false;     // no frame has taken in yet what came of it
   base::Callback<void()> m_onBarrackServerConnected, m_onZoneServerConnected;
 
   std::unordered_map<std::uint32_t, NET::Responser> m_responsers;
