@@ -81,11 +81,12 @@ TEST_F(Bag, ShowsEachTabsItems) {
 }
 
 TEST_F(Bag, WhoTapsJustWhenItSlidesMeansWhatLayThere) {
-  for (int uid = 1; uid <= 3; ++uid) world.Give(uid, Sword);
+  for (int uid = 1; uid <= 4; ++uid) world.Give(uid, Sword);
   auto bag = world.Open<Panel_PackageNew>();
   world.Run(1);
   const auto cells = [&] { return bag["Grid"].object->AllBelow<ListItem_ItemNew>(); };
-  const auto first = cells()[0]->CardInfo()->uid, second = cells()[1]->CardInfo()->uid;
+  const auto first = cells()[0]->CardInfo()->uid, second = cells()[1]->CardInfo()->uid,
+             third = cells()[2]->CardInfo()->uid;
   PLAYER::inven.Remove(first);  // sold
   bag->Invalidate();
   world.Frame();
@@ -95,6 +96,7 @@ TEST_F(Bag, WhoTapsJustWhenItSlidesMeansWhatLayThere) {
       if (one->object->Get<Toggle>()->Value()) return one->CardInfo()->uid;
     return std::uint64_t{};
   };
+  EXPECT_EQ(chosenBy(2), third);
   EXPECT_EQ(chosenBy(1), second);
   world.Run(1);
   EXPECT_NE(chosenBy(1), second) << "by now it sees the others";

@@ -278,8 +278,13 @@ void ListItem_ItemNew::OnValueChage() {
   if (auto bag = object->GetAbove<Panel_PackageNew>())
     if (auto meant = bag->MeantBy(*this); meant != this) {
       Unselect();
-      return meant->myTog->SetValue(true);
+      meant->myTog->SetSilently(true);
+      return meant->ShowWhatItIs();
     }
+  ShowWhatItIs();
+}
+
+void ListItem_ItemNew::ShowWhatItIs() {
   if (isPet || ChristmasGiftMode) Unselect();  // a screen of its own; a tooltip does it when it closes
   if (ChristmasGiftMode) {
     UI::GetPanel<Panel_ChrismasGift>()->Init(mCardInfo);
