@@ -84,7 +84,7 @@ void OnStrengthening(Panel_EquipOperation& screen) {
     auto card = PLAYER::GetEquippedCard(position);
     if (!card) continue;
     const bool ready = RedEventManager::Node(kPages[tab - 1])["Equip" + std::to_string(position + 1)];
-    if (ready && std::exchange(moveOn, false)) screen.FocusOn(*card);
+    if (ready && std::exchange(moveOn, false)) screen.GoOnTo(*card);
     screen.SetEquipEvent(*card, ready && tab != Panel_EquipOperation::Baptize);
   }
   for (int page = 0; page < std::ssize(kPages); ++page) {

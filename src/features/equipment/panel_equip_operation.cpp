@@ -4,6 +4,7 @@
 #include "base/number.h"
 #include "config/game_constants.h"
 #include "engine/controls/scroll_view.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
 #include "features/equipment/baptize.h"
@@ -173,6 +174,12 @@ void Panel_EquipOperation::FocusOn(const CardInfo& card) {
   OnEquipChanged(Shared<CardInfo>(row->Card()));
   DoSVPos();
 }
+void Panel_EquipOperation::GoOnTo(const CardInfo& card) {
+  if (card.uid == CurCard()->uid) return;
+  FocusOn(card);
+  constexpr float ToSeeIt = 1.5f;
+  for (auto& payment : object->AllBelow<Costly>()) payment->object->GetOrAdd<TapRest>()->Begin(ToSeeIt);
+}
 void Panel_EquipOperation::DoSVPos() {
   auto list = Child<ScrollView>("ScrollView");
   list->Reset();
@@ -193,7 +200,7 @@ bool Panel_EquipOperation::CanImprove(const CardInfo& card, int mode) {
 }
 void Panel_EquipOperation::GetEnoughEquip(int mode) {
   auto ready = std::ranges::find_if(mEquipList, [mode](auto& row) { return CanImprove(*row->Card(), mode); });
-  if (ready != mEquipList.end()) FocusOn(*Shared<CardInfo>((*ready)->Card()));
+  if (ready != mEquipList.end()) GoOnTo(*Shared<CardInfo>((*ready)->Card()));
 }
 void Panel_EquipOperation::SwitchToInlay() {
   if (mEquipList.empty()) return;

@@ -26,6 +26,7 @@ class Panel_EquipOperation final : public IPanel {
   void Init();                                               // the list of worn pieces, anew
   void OnEquipChanged(const Shared<Share::CardInfo>& card);  // that one is worked on
   void FocusOn(const Share::CardInfo& card);                 // … and scrolled to
+  void GoOnTo(const Share::CardInfo& card);                  // by itself
   void SetCurEquip(std::uint64_t uid);                       // the choice alone; the page stays as it is
   void SetCurEquip(int index);
   void GetEnoughEquip_Refine() { GetEnoughEquip(Refine); }  // on to the first piece for which that can be done now
