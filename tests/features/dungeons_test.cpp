@@ -11,6 +11,7 @@
 #include "features/dungeons/dungeon_map.h"
 #include "features/dungeons/dungeon_rewards.h"
 #include "features/dungeons/dungeon_store.h"
+#include "features/dungeons/list_item_dungeon_item.h"
 #include "features/dungeons/list_item_wonder_land_box_reward.h"
 #include "features/dungeons/panel_dungeon_condition_track.h"
 #include "features/dungeons/panel_dungeon_entry.h"
@@ -360,6 +361,24 @@ TEST(Dungeons, ThePlainRowOfASweepShowsAllAtOnce) {
   row->OnAvalidate();
   EXPECT_EQ(Part(row->object)["Label_Gold"].Text(), "rewardGold 860");
   EXPECT_EQ(row->object->AllBelow<ItemCell>().size(), 3u);
+}
+
+TEST(Dungeons, ASweepThatHasWonNothingShowsNothingOfTheLastOne) {
+  Dungeons world;
+  world.Table("<idspace id='Card'><r id='31001' name='31001' ItemName='Leather' Type='2' pileMaxNum='99'/></idspace>");
+  world.PrepareScreens();
+  auto results = UI::GetPanel<Panel_DungeonWipeRes>();
+  const auto shownFor = [&](const List<PKS_ZC_REWARD_ITEM>& won) {
+    results->SetWipeRes({.Raids = {{.Rewards = won}}});
+    results->SetVisible(true);
+    world.Run(2);
+    const auto shown = results->object->AllBelow<ListItem_DungeonItem>().size();
+    results->SetVisible(false);
+    world.Run(1);
+    return shown;
+  };
+  EXPECT_EQ(shownFor({{.RewardId = 31001, .Number = 2}}), 1u);
+  EXPECT_EQ(shownFor({}), 0u);
 }
 
 TEST(Dungeons, NoCardIsPaidBeforeItsPriceCouldBeRead) {

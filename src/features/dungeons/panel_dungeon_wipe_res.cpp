@@ -30,6 +30,8 @@ void ListItem_DungeonWipeResNew::Init(int index, const PKS_ZC_DUNGEON_REWARD& ru
   using enum PLAYER::RewardInfo::RewardType;
   std::string gold = "0", exp = "0";
   m_items.clear();
+  FillList<ListItem_DungeonItem>(
+      Child("Items/Grid"), 0, [](auto&, int) {}, Rows);
   for (auto& item : run.Rewards) {
     auto reward = PLAYER::ParseReward(ToText(item.RewardId), item.Number);
     if (!reward || reward->Type == PHYSICAL || reward->Type == DIAMOND) continue;
