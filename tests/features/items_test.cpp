@@ -8,6 +8,7 @@
 #include "features/arena/pvp_exp_manager.h"
 #include "features/items/drop_info_new.h"
 #include "features/items/item_responses.h"
+#include "features/items/list_item_item_detail.h"
 #include "features/items/list_item_item_new.h"
 #include "features/items/panel_item_detail.h"
 #include "features/items/panel_item_operation.h"
@@ -523,6 +524,28 @@ TEST_F(Workshop, WhoTapsOnUsesUpNothingElse) {
   EXPECT_FALSE(world.Sent<PKS_CZ_ITEM_RANDOM_COMBIN>()) << "better jewels";
   tapOn("Sprite_RandomCombine", 1.1f);
   EXPECT_EQ(world.Sent<PKS_CZ_ITEM_RANDOM_COMBIN>()->TypeId, Opal);
+}
+
+TEST_F(Workshop, WhoTapsJustWhenTheListSlidesMeansWhatLayThere) {
+  for (int uid : {1, 2, 3, 4}) world.Give(uid, Sword);
+  PLAYER::InitPackage();
+  auto workshop = OpenWith(Type::Decompose, PLAYER::DecomposableList());
+  world.Run(1);
+  std::map<std::uint64_t, Vector2> places;
+  for (auto& row : workshop->object->AllBelow<ListItem_ItemDetail>())
+    places[row->Card()->uid] = Part(row->object).Pixel();
+  const auto takeApart = [&](std::uint64_t piece) {
+    world.TapAt(places[piece], 1.2f);
+    workshop["Sprite_Combine"].TapOn();
+    const auto sent = world.Sent<PKS_CZ_ITEM_UNRAVEL>();
+    ASSERT_TRUE(sent);
+    EXPECT_EQ(sent->Uid, piece);
+    world.Receive(PKS_ZC_CARD_REMOVE{.card_uid_list = {sent->Uid}});
+    world.Receive(PKS_ZC_ITEM_UNRAVEL{});
+    world.Run(0.3f);
+  };
+  takeApart(2);
+  takeApart(3);
 }
 
 TEST_F(Workshop, AsksBeforePreciousThingsGo) {

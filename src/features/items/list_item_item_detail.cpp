@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "config/color.h"
 #include "config/text.h"
+#include "engine/controls/events.h"
 #include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -38,6 +39,7 @@ void ListItem_ItemDetail::Created() {
   mSprites = UI::GetUIElement<Sprite>(object);
   myTog = object->Get<Toggle>();
   SetEvent(false);
+  Listen(object).click = Bind(this, &ListItem_ItemDetail::OnClick);
 }
 
 // --- what each page shows. The template has a place for everything.
@@ -166,6 +168,14 @@ void ListItem_ItemDetail::ResetHighlight(bool on) {
   myTog->optionCanBeNone = couldBeNone;
 }
 void ListItem_ItemDetail::SetSellMode(bool several) { myTog->group = several ? 0 : NormalGroupID; }
+
+void ListItem_ItemDetail::OnClick() {
+  const auto workshop = object->GetAbove<Panel_ItemOperation>();
+  const auto meant = workshop ? workshop->MeantBy(*object) : nullptr;
+  if (!meant) return;
+  if (myTog->group != NormalGroupID) ResetHighlight(false);
+  meant->Get<ListItem_ItemDetail>()->ResetHighlight(true);
+}
 
 void ListItem_ItemDetail::OnTogValueChanged() {
   if (Toggle::current != myTog) return;

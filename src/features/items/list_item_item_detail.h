@@ -45,6 +45,7 @@ class ListItem_ItemDetail final : public View {
   void Created() override;
 
  private:
+  void OnClick();
   void Rest(Shared<Share::CardInfo> card);
   void Say(const char* key, std::string_view text);
   void SetGround(int width, const std::string& colour);  // of the stars, or the jewels

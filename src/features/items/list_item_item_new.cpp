@@ -276,15 +276,10 @@ bool ListItem_ItemNew::IsOthers() const {
 void ListItem_ItemNew::OnValueChage() {
   if (Toggle::current != myTog || !myTog->Value()) return;
   if (auto bag = object->GetAbove<Panel_PackageNew>())
-    if (auto meant = bag->MeantBy(*this); meant != this) {
+    if (auto meant = bag->MeantBy(*object)) {
       Unselect();
-      meant->myTog->SetSilently(true);
-      return meant->ShowWhatItIs();
+      return meant->Get<Toggle>()->SetValue(true);
     }
-  ShowWhatItIs();
-}
-
-void ListItem_ItemNew::ShowWhatItIs() {
   if (isPet || ChristmasGiftMode) Unselect();  // a screen of its own; a tooltip does it when it closes
   if (ChristmasGiftMode) {
     UI::GetPanel<Panel_ChrismasGift>()->Init(mCardInfo);

@@ -50,7 +50,6 @@ class ListItem_ItemNew : public View {
   bool showDetailBtns = false, checkUnlock = false;
 
   void OnValueChage();
-  void ShowWhatItIs();
   void OnLockClick();
 
   // --- nothing in the game calls these

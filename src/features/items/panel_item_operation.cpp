@@ -137,10 +137,18 @@ void Panel_ItemOperation::ClearGrid() {
 
 void Panel_ItemOperation::ResetList() { m_listView->PutBack(originSVPos); }
 
+UI::Slide::Things Panel_ItemOperation::Things() const {
+  UI::Slide::Things things;
+  for (auto& row : mItemList) things.emplace_back(row->Card()->uid, *row->object);
+  return things;
+}
+
 void Panel_ItemOperation::RefillList(const CardList& cards) {
+  const auto before = Things();
   ClearGrid();
   InitItems(cards);
   ResetList();
+  m_slide.Begin(before, Things());
 }
 
 int Panel_ItemOperation::RowOf(const CardInfo& card) const {
@@ -174,7 +182,6 @@ void Panel_ItemOperation::Refill() {
   if (row < 0) row = lastSelected >= 0 && lastSelected < static_cast<int>(mItemList.size()) ? lastSelected : 0;
   lastSelected = row;
   TurnOn(row);
-  for (auto& one : mItemList) one->object->GetOrAdd<TapRest>()->Begin(0.3f);  // they slide under a finger
 }
 
 // The chosen row comes to the top.

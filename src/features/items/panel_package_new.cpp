@@ -8,7 +8,6 @@
 #include "engine/controls/scroll_view.h"
 #include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
-#include "engine/core/frame.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -110,20 +109,15 @@ Callback<void()> Panel_PackageNew::PageNow() {
   return Bind(this, [this, tab] { Child<Toggle>("tabGroup/Tab" + ToText(tab))->SetValue(true); });
 }
 
-static constexpr double kToLook = 0.6;
 void Panel_PackageNew::OnInvalidate() {
-  if (Time::Real() - m_slid > kToLook) {
-    m_slid = Time::Real();
-    m_lay.clear();
-    for (auto& cell : packageGrid->object->AllBelow<ListItem_ItemNew>())
-      if (cell->CardInfo()) m_lay.push_back({cell->CardInfo()->uid, object->ToLocal(cell->object->Position())});
-  }
+  const auto before = Things();
   ResetScollView();
   PLAYER::InitPackage();
   ShowNumbers();
   MakeCharacter();
   InitEquip();
   InitPackageItems();
+  m_slide.Begin(before, Things());
   InitTip();
 }
 
@@ -212,21 +206,17 @@ void Panel_PackageNew::InitPackageItems() {
   mSprites["SVBg"]->SetHeight(std::max(originSVBgHeight, rows * static_cast<int>(packageGrid->cellHeight)));
 }
 
-Ptr<ListItem_ItemNew> Panel_PackageNew::MeantBy(ListItem_ItemNew& tapped) const {
-  if (Time::Real() - m_slid > kToLook) return &tapped;
-  const Vector3 place = object->ToLocal(tapped.object->Position());
-  const float near = packageGrid->cellHeight / 2;
-  const auto lay = std::ranges::find_if(m_lay, [&](auto& one) { return (one.second - place).Length() < near; });
-  if (lay != m_lay.end())
-    for (auto& cell : packageGrid->object->AllBelow<ListItem_ItemNew>())
-      if (cell->CardInfo() && cell->CardInfo()->uid == lay->first) return cell;
-  return &tapped;
+UI::Slide::Things Panel_PackageNew::Things() const {
+  UI::Slide::Things things;
+  for (auto& cell : packageGrid->object->AllBelow<ListItem_ItemNew>())
+    if (cell->CardInfo() && cell->object->Active()) things.emplace_back(cell->CardInfo()->uid, *cell->object);
+  return things;
 }
 
 void Panel_PackageNew::OnTogValueChanged() {
   Ref<Toggle> tab = Toggle::current;
   if (!tab->Value()) return;
-  m_lay.clear();
+  m_slide = {};
   curTabKey = Tabs[tab->object->name.back() - '1'];
   ResetScollView();
   InitPackageItems();

@@ -2,6 +2,7 @@
 #include "base/list.h"
 #include "ui/elements.h"
 #include "ui/panel.h"
+#include "ui/slide.h"
 
 class ListItem_ItemNew;
 class Presentation;
@@ -28,8 +29,7 @@ class Panel_PackageNew final : public IPanel {
   static void MakeWayFor(IPanel& workshop);  // an open bag goes, and comes back when that closes
   Vector3 DetailPlace() const;               // of tooltips: their top left corner, in the world
   int DetailHeight() const;
-  // Something that is sold or used up lets the others slide. Who taps just then means what lay there.
-  Ptr<ListItem_ItemNew> MeantBy(ListItem_ItemNew& tapped) const;
+  Ptr<Object> MeantBy(Object& cell) const { return m_slide.MeantBy(cell, Things()); }
 
   void OnAwake() override;
   void OnOpen() override;
@@ -81,6 +81,6 @@ class Panel_PackageNew final : public IPanel {
   List<Shared<Share::CardInfo>> m_toPutOn;
   TaskHandle m_puttingOn;
   bool m_awaitsAnswer = false;
-  std::vector<std::pair<std::uint64_t, Vector3>> m_lay;  // where things were before they slid
-  double m_slid = 0;
+  UI::Slide::Things Things() const;
+  UI::Slide m_slide;
 };

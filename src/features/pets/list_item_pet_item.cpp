@@ -36,7 +36,7 @@ void ListItem_PetItem::Select() {
 
 void ListItem_PetItem::OnIconClick() {
   if (myType == FightToggle) ToggleFighting();
-  else if (myType == Feed) ToggleFeed();
+  else if (myType == Feed) ChooseFeed();
   else Panel_PetPreviewNew::Show(petInfo, {.isChest = true});
 }
 
@@ -44,6 +44,11 @@ void ListItem_PetItem::OnIconClick() {
 void ListItem_PetItem::ToggleFighting() {
   if (PLAYER::CanEquipPet()) petInfo->Fighting(!isSelected, nullptr);
   else UI::FloatingMessage("PetFSlotIsFull");
+}
+
+void ListItem_PetItem::ChooseFeed() {
+  const auto meant = UI::GetPanel<Panel_PetQuality>()->MeantBy(*object);
+  (meant ? meant->Get<ListItem_PetItem>().Get() : this)->ToggleFeed();
 }
 
 void ListItem_PetItem::ToggleFeed() {

@@ -25,6 +25,7 @@ class ListItem_PetItem final : public View {
  private:
   void OnIconClick();
   void ToggleFighting();
+  void ChooseFeed();
   void ToggleFeed();
   void Mark(bool selected);
   Type myType = Look;

@@ -5,7 +5,6 @@
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
 #include "engine/controls/slider.h"
-#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "features/pets/list_item_pet_item.h"
@@ -56,13 +55,20 @@ void Panel_PetQuality::OnOpen() {
 void Panel_PetQuality::OnQualityEXP1() {
   Pets idle = PLAYER::GetIdlePets();
   std::erase_if(idle, [&](auto& pet) { return pet->Uid == petInfo->Uid || pet->IsPiece(); });
+  const auto before = Things();
   FillList<ListItem_PetItem>(table, idle.Count(),
                              [&](auto& cell, int i) { cell.Init(idle[i], ListItem_PetItem::Feed); });
-  for (auto cell : Cells()) cell->object->GetOrAdd<engine::TapRest>()->Begin(0.3f);  // they slide under a finger
+  m_slide.Begin(before, Things());
   OnInvalidate();
 }
 
 std::vector<Ptr<ListItem_PetItem>> Panel_PetQuality::Cells() const { return table->AllBelow<ListItem_PetItem>(); }
+
+UI::Slide::Things Panel_PetQuality::Things() const {
+  UI::Slide::Things things;
+  for (auto cell : Cells()) things.emplace_back(cell->petInfo->Uid, *cell->object);
+  return things;
+}
 
 Panel_PetQuality::Meal Panel_PetQuality::Chosen() const {
   Meal meal{.addExpValue = petInfo->QualityEXP};

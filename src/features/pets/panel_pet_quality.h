@@ -5,6 +5,7 @@
 #include "features/quests/guide_hook.h"
 #include "ui/elements.h"
 #include "ui/panel.h"
+#include "ui/slide.h"
 
 class ListItem_PetItem;
 namespace engine {
@@ -20,6 +21,7 @@ class Panel_PetQuality final : public IPanel {
   void playEff();
   bool CanSelect() const;
   const Shared<PetInfoNew>& Info() const { return petInfo; }
+  Ptr<Object> MeantBy(Object& cell) const { return m_slide.MeantBy(cell, Things()); }
 
   void OnAwake() override;
   void OnOpen() override;
@@ -33,6 +35,7 @@ class Panel_PetQuality final : public IPanel {
   };
   Meal Chosen() const;
   std::vector<Ptr<ListItem_PetItem>> Cells() const;
+  UI::Slide::Things Things() const;
   void OnQualityClick();
   void Feed();
   void OnQuickSelClick();
@@ -41,6 +44,7 @@ class Panel_PetQuality final : public IPanel {
   Shared<PetInfoNew> petInfo;
   UI::Elements<Label> mLabels;
   Ref<Object> table;
+  UI::Slide m_slide;
 };
 
 // A pet before and after it has risen in grade.
