@@ -528,8 +528,32 @@ TEST_F(Touching, NobodyPaysForWhatItBelievesToHaveChanged) {
     if (isWaiting) sign->object->SetActive(true);
     else other->object->GetOrAdd<TapRest>()->Begin(0.3f);
     EXPECT_EQ(tap(onOther), "");
-    sign->object->SetActive(false);
-    EXPECT_EQ(tap(onPay) + tap(onPay), "") << isWaiting;
+    if (isWaiting) {
+      EXPECT_EQ(tap(onPay), "");
+      sign->object->SetActive(false);
+      world.Frame(3);
+      EXPECT_EQ(Log(), "other:tap ") << "it is heard when the sign goes, and nothing is paid";
+      sign->object->SetActive(true);
+      world.Run(1.1f);
+      InputDevice::FeedTouch(1, TouchPhase::Began, onOther);
+      world.Frame();
+      sign->object->SetActive(false);
+      world.Frame();
+      InputDevice::FeedTouch(1, TouchPhase::Ended, onOther);
+      world.Frame(3);
+      EXPECT_EQ(Log(), "other:tap ") << "it has gone under the finger";
+      sign->object->SetActive(true);
+      world.Run(1.1f);
+      EXPECT_EQ(tap(onOther), "");
+      auto window = Box("window", 0, {-300, 0});
+      Listen(window).click = Bind(screen.Get(), &Screen_::OnTap);
+      sign->object->SetActive(false);
+      world.Frame(3);
+      EXPECT_EQ(Log(), "") << "it has come up meanwhile";
+      Destroy(window->object);
+      continue;
+    }
+    EXPECT_EQ(tap(onPay) + tap(onPay), "");
     EXPECT_EQ(tap(onOther) + tap(onPay), "other:tap pay:tap ") << "it is chosen now";
     EXPECT_EQ(tap(onPay), "pay:tap ");
   }

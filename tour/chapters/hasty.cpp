@@ -169,6 +169,23 @@ void SetTwoJewels() {
   CloseScreens();
 }
 
+// The sign for waiting still lies over the second one when it is chosen.
+void RefineTwoPieces() {
+  const auto levels = [] {
+    return std::pair{PLAYER::GetEquippedCard(0)->RefineLevel, PLAYER::GetEquippedCard(1)->RefineLevel};
+  };
+  const auto [first, second] = levels();
+  Tap("Sprite_Inventory");
+  TapItem("Panel_PackageNew/equipRoot", PLAYER::GetEquippedCard(0)->type_id);
+  Tap("Panel_EquipDetail/Sprite_Reinforce");
+  Tap("Panel_EquipOperation/Sprite_ReFine");
+  TapWithoutLooking("Panel_EquipOperation/ListItem_ItemDetail#1", 1);
+  Wait(UntilAllIsAnswered);
+  Tap("Panel_EquipOperation/Sprite_ReFine");
+  Expect("each is refined once", [=] { return levels() == std::pair{first + 1, second + 1}; });
+  CloseScreens();
+}
+
 // Each is locked, one for half an hour and one for two hours.
 void UnlockTheCheaperPresent() {
   constexpr int Present = 31153, HalfAnHour = 30 * 60;
@@ -211,6 +228,7 @@ const Chapter chapter("hasty", {.spared = "it has a slow line of its own", .late
                        {"leaving", LeaveByTheX},
                        {"rankings", TurnToAnotherRanking},
                        {"pets from pieces", CallTwoPets},
+                       {"refining", RefineTwoPieces},
                        {"jewels", SetTwoJewels},
                        {"presents", UnlockTheCheaperPresent}});
 

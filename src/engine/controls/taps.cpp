@@ -124,14 +124,17 @@ bool IsUnwanted(Vector2 position) {
       Latest(), [&](const Tapped& one) { return one.IsAt(position) && g_seen - one.heard < Holds(one, under); });
 }
 
+bool IsAgain(Vector2 position) {
+  return std::ranges::any_of(Latest(), [&](const Tapped& one) { return !one.isLeft && one.IsAt(position); });
+}
+
 // Who taps on there means the same as before, heard or not. False: it begins.
 bool GoOn(Vector2 position) {
-  bool goesOn = false;
+  const bool goesOn = IsAgain(position);
   for (Tapped& one : Latest())
     if (one.IsAt(position)) {
       one.latest = g_seen;
       if (one.isStruck) g_struck = g_seen;
-      goesOn |= !one.isLeft;
     }
   g_latest = g_seen;
   return goesOn;
@@ -215,6 +218,11 @@ void Taps::Remember(const Touch& touch) {
   Latest().push_back(now);
 }
 
+void Taps::RestPayments(const Object& screen) {
+  constexpr float ToSeeIt = 1.5f;
+  for (auto& payment : screen.AllBelow<Costly>()) payment->object->GetOrAdd<TapRest>()->Begin(ToSeeIt);
+}
+
 float Taps::Pause() { return static_cast<float>(g_seen - g_latest); }
 
 void TapRest::Begin(float seconds, WhenHidden whenHidden) {
@@ -236,6 +244,23 @@ void TapRest::Enabled() {
 }
 bool TapRest::Rests() const {
   return Time::Real() < m_end || (m_awaitsPause && g_seen - std::max(m_since, g_latest) < kRhythm);
+}
+
+void Curtain::Pressed(bool down) {
+  const Vector2 spot = Pointer::Touch().position;
+  if (!down || !isSeenThrough || IsAgain(spot)) return;
+  m_kept.emplace_back(spot, FindTouchTarget(spot, 0, TouchKind::Any, object.Get()).object);
+}
+void Curtain::DragStarted() {
+  if (!m_kept.empty()) m_kept.pop_back();
+}
+void Curtain::Disabled() {
+  int finger = kMouseTouch;
+  for (const auto& [spot, thing] : std::exchange(m_kept, {})) {
+    if (!thing || Pays(*thing) || FindTouchTarget(spot, 0, TouchKind::Any).object != thing.Get()) continue;
+    InputDevice::FeedTouch(--finger, TouchPhase::Began, spot);
+    InputDevice::FeedTouch(finger, TouchPhase::Ended, spot);
+  }
 }
 
 void NewOnScreen::Enabled() { m_since = g_seen; }

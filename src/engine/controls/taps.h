@@ -71,14 +71,23 @@ class NewOnScreen final : public Component {
 class Curtain final : public Component {
  public:
   bool isSeenThrough = false;  // by somebody who taps what lies behind it, and doesn't know yet that it isn't heard
+
+ protected:
+  void Pressed(bool down) override;
+  void DragStarted() override;
+  void Disabled() override;
+
+ private:
+  std::vector<std::pair<Vector2, base::Ref<Object>>> m_kept;  // hear the tap when it has gone, unless they pay
 };
 
 namespace Taps {
 void Remember(const Touch& touch);  // it has ended as a tap
 // While a finger lies there, it may begin to rest, or to cost something else.
 bool IsStillMeant(const Touch& touch, bool hasMoved);
-bool DoesNothing(const Object& tapped);  // a window's ground, or a curtain
-float Pause();                           // for how many seconds nobody has tapped, heard or not
+bool DoesNothing(const Object& tapped);   // a window's ground, or a curtain
+float Pause();                            // for how many seconds nobody has tapped, heard or not
+void RestPayments(const Object& screen);  // which has changed by itself, or come to light: that is seen first
 }  // namespace Taps
 
 }  // namespace engine

@@ -87,7 +87,7 @@ bool Covers(const Camera& camera, Vector2 pixel) {
   return true;
 }();
 
-TouchTarget FindTouchTarget(Vector2 pixel, int layerMask, TouchKind kind) {
+TouchTarget FindTouchTarget(Vector2 pixel, int layerMask, TouchKind kind, const Object* through) {
   TouchTarget last;  // what gets a touch only when nothing else does
   const auto& cameras = EventCamera::All();
   for (std::size_t i = cameras.size(); i-- > 0;) {
@@ -102,7 +102,7 @@ TouchTarget FindTouchTarget(Vector2 pixel, int layerMask, TouchKind kind) {
     Candidate best;
     for (Collider* collider : Collider::All()) {
       Object& object = *collider->object;
-      if (!(layers >> object.Layer() & 1)) continue;
+      if (&object == through || !(layers >> object.Layer() & 1)) continue;
       auto distance = collider->Hit(ray, 1e30f);
       if (!distance) continue;
       if (auto widget = object.Get<Widget>(); widget && !widget->IsEnabled()) continue;

@@ -11,7 +11,8 @@ struct TouchTarget {
 enum class TouchKind { Any, Mouse, Finger };
 
 // The topmost object that takes a touch at that pixel: later UI camera, higher panel depth, higher widget depth,
-// smaller z, later in the tree. With a layer mask the cameras' own eventMask is ignored.
-TouchTarget FindTouchTarget(Vector2 pixel, int layerMask, TouchKind kind);
+// smaller z, later in the tree. With a layer mask the cameras' own eventMask is ignored. `through`: as if that weren't
+// there.
+TouchTarget FindTouchTarget(Vector2 pixel, int layerMask, TouchKind kind, const Object* through = nullptr);
 
 }  // namespace engine
