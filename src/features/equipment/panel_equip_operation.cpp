@@ -177,8 +177,7 @@ void Panel_EquipOperation::FocusOn(const CardInfo& card) {
 void Panel_EquipOperation::GoOnTo(const CardInfo& card) {
   if (card.uid == CurCard()->uid) return;
   FocusOn(card);
-  constexpr float ToSeeIt = 1.5f;
-  for (auto& payment : object->AllBelow<Costly>()) payment->object->GetOrAdd<TapRest>()->Begin(ToSeeIt);
+  engine::Taps::RestPayments(*object);
 }
 void Panel_EquipOperation::DoSVPos() {
   auto list = Child<ScrollView>("ScrollView");

@@ -7,6 +7,7 @@
 #include "engine/core/describe.h"
 #include "engine/core/tween.h"
 #include "engine/widgets/label.h"
+#include "features/pets/panel_pet.h"
 #include "features/pets/panel_pet_preview_new.h"
 #include "features/pets/pet_chest.h"
 #include "features/pets/pet_screens.h"
@@ -112,6 +113,7 @@ Routine Panel_PetBoxRes::Open() {
 
 Routine Panel_PetBoxRes::AutoClose() {
   co_await Seconds(60);
+  if (auto chests = UI::GetPanelExist<Panel_Pet>()) engine::Taps::RestPayments(*chests->object);
   SetVisible(false);
 }
 
