@@ -31,7 +31,7 @@ void OpenFriends() {
 
 void ChooseFor(const std::string& name, const std::string& action) {
   CloseScreens();
-  for (int triesLeft = 4; triesLeft > 0; --triesLeft) {
+  for (int triesLeft = 12; triesLeft > 0; --triesLeft) {
     try {
       TapPerson(name);
       Tap("Widget_Hud_Target/Texture_job");
