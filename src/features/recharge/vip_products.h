@@ -16,6 +16,9 @@ class ListItem_VIPItem final : public View {
   // --- nothing in the game calls this
   const RechargeItem& Info() const { return mItem; }
 
+ protected:
+  void Enabled() override;
+
  private:
   RechargeItem mItem;
 };
