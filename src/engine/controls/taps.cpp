@@ -19,8 +19,9 @@ namespace engine {
 namespace {
 
 constexpr float kDoubleTap = 0.35f;  // seconds from the first tap's end to the second one's begin
-constexpr float kGlance = 0.25f;     // nobody sees and taps a thing sooner
+constexpr float kGlance = 0.25f;     // nobody sees and taps a thing sooner …
 constexpr float kRhythm = 1;         // who taps the same place again within so many seconds goes on
+constexpr float kToPay = 0.4f;       // … nor reads sooner what it would cost
 constexpr float kLookUp = 0.6f;      // who strikes sees by then what has come up by itself …
 constexpr float kNoticed = 1.5f;     // … and who taps a talk away, that it is over
 
@@ -118,7 +119,7 @@ bool IsUnwanted(Vector2 position) {
   if (const auto rest = under ? under->Get<TapRest>() : nullptr; rest && rest->Rests()) return true;
   const auto screen = under && !TakesEach(*under) ? under->GetAbove<NewOnScreen>() : nullptr;
   const bool looksUp = screen && !screen->isAsked && g_seen - g_struck < kLookUp;
-  if (screen && screen->Seen() < (looksUp ? kLookUp : kGlance)) return true;
+  if (screen && screen->Seen() < (looksUp ? kLookUp : Pays(*under) ? kToPay : kGlance)) return true;
   if (IsMistaken(under)) return true;
   return std::ranges::any_of(
       Latest(), [&](const Tapped& one) { return one.IsAt(position) && g_seen - one.heard < Holds(one, under); });
