@@ -10,23 +10,25 @@
 
 namespace UI {
 
-constexpr float kGlance = 0.25f;  // nobody has seen what lay there for less
-constexpr double kToLook = 0.6;
+// Seconds until one can have seen that it has slid, and between two taps without a look.
+constexpr double kToLook = 0.6, kQuick = 0.4;
 
 Slide::Thing::Thing(std::uint64_t what, Object& itsRow)
     : uid(what), row(&itsRow), place(itsRow.GetAbove<IPanel>()->object->ToLocal(itsRow.Position())) {}
 
 void Slide::Begin(const Things& before, const Things& after) {
+  constexpr float Glance = 0.25f;
   const bool isSeen = std::ranges::any_of(
-      before, [](auto& one) { return one.row && one.row->template GetAbove<engine::NewOnScreen>()->Seen() > kGlance; });
-  if (!isSeen) m_before.clear();
-  if (!isSeen || before == after || Time::Real() - m_begun < kGlance) return;
-  m_before = before;
-  m_begun = Time::Real();
+      before, [](auto& one) { return one.row && one.row->template GetAbove<engine::NewOnScreen>()->Seen() > Glance; });
+  if (!isSeen) m_end = 0;
+  if (!isSeen || before == after) return;
+  if (Time::Real() > m_end) m_before = before;  // else it still goes by what it saw first
+  m_end = Time::Real() + kToLook;
 }
 
-Ptr<Object> Slide::MeantBy(Object& tapped, const Things& now) const {
-  if (Pointer::Clicked() != &tapped || Time::Real() - m_begun > kToLook) return nullptr;
+Ptr<Object> Slide::MeantBy(Object& tapped, const Things& now) {
+  if (Pointer::Clicked() != &tapped || Time::Real() > m_end) return nullptr;
+  m_end = std::max(m_end, Time::Real() + kQuick);
   const Vector3 place = Thing(0, tapped).place;
   const float near = static_cast<float>(tapped.Get<Widget>()->Height()) / 2;
   const auto lay = std::ranges::find_if(m_before, [&](auto& one) { return (one.place - place).Length() < near; });

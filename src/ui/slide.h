@@ -24,11 +24,11 @@ class Slide {
   using Things = std::vector<Thing>;
   void Begin(const Things& before, const Things& after);
   // The other row that was meant; none: the tapped one.
-  Ptr<Object> MeantBy(Object& tapped, const Things& now) const;
+  Ptr<Object> MeantBy(Object& tapped, const Things& now);
 
  private:
   Things m_before;
-  double m_begun = 0;
+  double m_end = 0;  // by then one goes by what there is
 };
 
 }  // namespace UI

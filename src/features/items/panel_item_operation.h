@@ -37,7 +37,7 @@ class Panel_ItemOperation final : public IPanel {
   void Init(OptType type, const CardList& cards, Shared<CardInfo> target = nullptr, const ForgeGroups& groups = {});
   void ChangeCur(Shared<CardInfo> card);  // its row was chosen
   void DeleteSellItem(const CardInfo& card);
-  Ptr<Object> MeantBy(Object& row) const { return m_slide.MeantBy(row, Things()); }
+  Ptr<Object> MeantBy(Object& row) { return m_slide.MeantBy(row, Things()); }
   void OnCheckbox();  // picks what hardly anybody wants to keep
 
   void OnAwake() override;

@@ -29,7 +29,7 @@ class Panel_PackageNew final : public IPanel {
   static void MakeWayFor(IPanel& workshop);  // an open bag goes, and comes back when that closes
   Vector3 DetailPlace() const;               // of tooltips: their top left corner, in the world
   int DetailHeight() const;
-  Ptr<Object> MeantBy(Object& cell) const { return m_slide.MeantBy(cell, Things()); }
+  Ptr<Object> MeantBy(Object& cell) { return m_slide.MeantBy(cell, Things()); }
 
   void OnAwake() override;
   void OnOpen() override;

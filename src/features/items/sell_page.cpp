@@ -125,7 +125,10 @@ void Panel_ItemOperation::SellNow() {
 void Panel_ItemOperation::OnSellAll(const PKS_ZC_CARD_REMOVE& m) {
   if (m.card_uid_list.empty() || !IsVisible()) return;
   PLAYER::InitPackage();
+  const float down = m_listView->object->LocalPosition().y - originSVPos.y;
   RefillList(PLAYER::SellList());
+  m_listView->MoveBy({0, down});  // who sells goes on from there
+  m_listView->Scroll(0);
   ClearSellGrid();
   checkbox->SetSilently(false);
   for (auto& row : mItemList) row->SetSellMode(true);

@@ -21,7 +21,7 @@ class Panel_PetQuality final : public IPanel {
   void playEff();
   bool CanSelect() const;
   const Shared<PetInfoNew>& Info() const { return petInfo; }
-  Ptr<Object> MeantBy(Object& cell) const { return m_slide.MeantBy(cell, Things()); }
+  Ptr<Object> MeantBy(Object& cell) { return m_slide.MeantBy(cell, Things()); }
 
   void OnAwake() override;
   void OnOpen() override;

@@ -13,6 +13,7 @@
 #include "features/shop/panel_shop_system.h"
 #include "features/shop/promotion.h"
 #include "features/shop/shop.h"
+#include "features/shop/shop_front.h"
 #include "player/card_info.h"
 #include "player/function_router.h"
 #include "ui/item_cell.h"
@@ -62,6 +63,8 @@ static bool IsTriggeredByGain(const IGoods& goods) {
 }
 
 void ListItem_Shop::OnBtnClick() {
+  const auto front = object->GetAbove<ShopFront>();
+  if (const auto meant = front ? front->MeantBy(*object) : nullptr) return meant->Get<ListItem_Shop>()->OnBtnClick();
   if (!myGoods || !myGoods->myShop || IsSoldOut(*myGoods)) return;
   const bool isGift = myGoods->myShop->ID() == SHOP::Promotion &&
                       (IsTriggeredByGain(*myGoods) || SHOP::GiftTrigger::IsPack(myGoods->ConditionID()));
