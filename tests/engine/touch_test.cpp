@@ -310,6 +310,41 @@ TEST_F(Touching, AScreenThatJustCameUpTakesNoTaps) {
   }
 }
 
+// Neither its price nor what it is for can have been read.
+TEST_F(Touching, NothingIsPaidOnWhatHasJustComeToLight) {
+  auto window = MakePanel("window", 0), above = MakePanel("above", 1);
+  for (auto& one : {window, above}) one->Add<NewOnScreen>()->hides = true;
+  auto pay = Box("pay", 0, {}, window), money = Box("money", 0, {200, 0}, window),
+       tab = Box("tab", 0, {-200, 0}, window);
+  for (auto& one : {pay, money}) {
+    one->object->Add<Costly>()->takesMoney = one == money;
+    Listen(one).click = Bind(screen.Get(), &Screen_::OnTap);
+  }
+  tab->object->Add<TurnsPage>();
+  const auto heard = [&](float after) {
+    world.Run(after);
+    for (const float x : {640, 840}) {
+      InputDevice::FeedTouch(1, TouchPhase::Began, {x, 360});
+      InputDevice::FeedTouch(1, TouchPhase::Ended, {x, 360});
+      world.Frame(2);
+    }
+    return Log();
+  };
+  const auto turnPage = [&] {
+    InputDevice::FeedTouch(1, TouchPhase::Began, {440, 360});
+    InputDevice::FeedTouch(1, TouchPhase::Ended, {440, 360});
+  };
+  const auto closeWindow = [&] { above->SetActive(false); };
+  for (const std::function<void()>& comesToLight :
+       {std::function<void()>(turnPage), std::function<void()>(closeWindow)})
+    for (const auto& [after, expected] : {std::pair{0.25f, ""}, {0.6f, "pay:tap "}, {1.6f, "pay:tap money:tap "}}) {
+      above->SetActive(true);
+      world.Run(2);
+      comesToLight();
+      EXPECT_EQ(heard(after), expected) << after;
+    }
+}
+
 // A large screen takes a while to open, and nobody sees it until then.
 TEST_F(Touching, ADoubleTapDoesntGetThroughWhileTheGameHangs) {
   auto below = Box("below", 0), above = Box("above", 1);

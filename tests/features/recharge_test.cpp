@@ -209,7 +209,6 @@ TEST(Recharge, WhoTapsOnPaysOnce) {
     Part(product->object).TapOn();
     return std::exchange(till.sales, 0);
   };
-  EXPECT_EQ(taps(1.1f), 0) << "its page has just come";
   EXPECT_EQ(taps(1.1f), 1);
   EXPECT_EQ(taps(0.5f) + taps(0.5f) + taps(0.9f), 0);
   EXPECT_EQ(taps(1.1f), 1) << "it may be bought again";

@@ -3,8 +3,12 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/controls/button.h"
 #include "engine/controls/events.h"
 #include "engine/controls/input_field.h"
+#include "engine/controls/popup_list.h"
+#include "engine/controls/slider.h"
+#include "engine/controls/toggle.h"
 #include "engine/controls/touch_target.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
@@ -21,7 +25,8 @@ namespace {
 constexpr float kDoubleTap = 0.35f;  // seconds from the first tap's end to the second one's begin
 constexpr float kGlance = 0.25f;     // nobody sees and taps a thing sooner …
 constexpr float kRhythm = 1;         // who taps the same place again within so many seconds goes on
-constexpr float kToPay = 0.4f;       // … nor reads sooner what it would cost
+constexpr float kToPay = 0.4f;       // … nor reads sooner what it would cost …
+constexpr float kToPayMoney = 1.5f;  // … least of all in real money
 constexpr float kLookUp = 0.6f;      // who strikes sees by then what has come up by itself …
 constexpr float kNoticed = 1.5f;     // … and who taps a talk away, that it is over
 
@@ -33,6 +38,7 @@ const FrameStep clock(Step::Tweens, [] {
   g_seen += std::min(Time::RealFrame(), Most);
 });
 
+double g_uncovered = 0;      // the latest screen that hid others has gone
 double g_latest = -kRhythm;  // tap anywhere, heard or not
 double g_struck = -kRhythm;  // the latest of somebody who strikes, or taps the same again: it doesn't look
 
@@ -71,6 +77,11 @@ bool TakesEach(const Object& object) { return object.Get<FastTaps>() || object.G
 bool Pays(const Object& object) {
   const auto costly = object.Get<Costly>();
   return costly && costly->IsActive();
+}
+
+// What it costs can't have been read yet.
+bool IsUnread(const Object& payment, const NewOnScreen& screen) {
+  return screen.PageSeen() < (payment.Get<Costly>()->takesMoney ? kToPayMoney : kToPay);
 }
 
 // It has come up by itself over what somebody strikes.
@@ -115,11 +126,12 @@ bool IsMistaken(base::Ptr<Object> under) {
 }
 
 bool IsUnwanted(Vector2 position) {
-  const base::Ptr<Object> under = FindTouchTarget(position, 0, TouchKind::Any).object;
+  const auto under = FindTouchTarget(position, 0, TouchKind::Any).object;
   if (const auto rest = under ? under->Get<TapRest>() : nullptr; rest && rest->Rests()) return true;
   const auto screen = under && !TakesEach(*under) ? under->GetAbove<NewOnScreen>() : nullptr;
   const bool looksUp = screen && !screen->isAsked && g_seen - g_struck < kLookUp;
-  if (screen && screen->Seen() < (looksUp ? kLookUp : Pays(*under) ? kToPay : kGlance)) return true;
+  if (screen && screen->Seen() < (looksUp ? kLookUp : kGlance)) return true;
+  if (screen && Pays(*under) && IsUnread(*under, *screen)) return true;
   if (IsMistaken(under)) return true;
   return std::ranges::any_of(
       Latest(), [&](const Tapped& one) { return one.IsAt(position) && g_seen - one.heard < Holds(one, under); });
@@ -193,8 +205,9 @@ bool Taps::IsStillMeant(const Touch& touch, bool hasMoved) {
   return !(rest && rest->Rests()) && (!costly || costly->IsSame());
 }
 bool Taps::DoesNothing(const Object& tapped) {
-  constexpr std::size_t Ground = 2;  // a widget, and the collider that keeps touches from what lies behind it
-  return tapped.Components().size() <= Ground || tapped.Get<Curtain>();
+  const bool hears = tapped.Get<Listeners>() || tapped.Get<Button>() || tapped.Get<Toggle>() || tapped.Get<Input>() ||
+                     tapped.Get<PopupList>() || tapped.Get<Slider>();
+  return !hears || tapped.Get<Curtain>();
 }
 
 void Taps::Remember(const Touch& touch) {
@@ -202,8 +215,8 @@ void Taps::Remember(const Touch& touch) {
   const auto thing = touch.pressed.Get();
   Tapped now = Begin(thing, touch.position);
   if (!now.isFast && (thing ? DoesNothing(*thing) : !touch.onWorld)) {
-    if (!goesOn && thing && thing->Get<Cover>()) Latest().push_back(now);  // nobody has seen what it hides
     const auto curtain = thing ? thing->Get<Curtain>() : nullptr;
+    if (!goesOn && curtain && thing->Get<Cover>()) Latest().push_back(now);  // nobody has seen what it hides
     TapInVain(touch.position, !goesOn && curtain && curtain->isSeenThrough);
     return;
   }
@@ -264,13 +277,23 @@ void Curtain::Disabled() {
   }
 }
 
-void NewOnScreen::Enabled() { m_since = g_seen; }
+void NewOnScreen::Enabled() { m_since = m_page = g_seen; }
+void NewOnScreen::Disabled() {
+  if (hides) g_uncovered = g_seen;
+}
+void NewOnScreen::TurnPage() { m_page = g_seen; }
 float NewOnScreen::Seen() const { return static_cast<float>(g_seen - m_since); }
+float NewOnScreen::PageSeen() const { return static_cast<float>(g_seen - std::max(m_page, g_uncovered)); }
 
-COMPONENT(Costly)
+void TurnsPage::Clicked() {
+  if (const auto screen = object->GetAbove<NewOnScreen>()) screen->TurnPage();
+}
+
+COMPONENT(Costly, takesMoney)
 COMPONENT(Curtain, isSeenThrough)
 COMPONENT(FastTaps)
 COMPONENT(NewOnScreen)
 COMPONENT(TapRest)
+COMPONENT(TurnsPage)
 
 }  // namespace engine

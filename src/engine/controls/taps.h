@@ -21,6 +21,7 @@ class Costly final : public Component {
  public:
   // What it takes, or for how much, where it doesn't say so itself: who taps on there means no other one.
   std::string takes;
+  bool takesMoney = false;  // real one: what it costs is read at leisure
   // It says something else from now on, but goes on with what the tap there has asked for: who taps on means that, too.
   void StandForTheSame() { m_meant = Meaning(); }
   bool IsSame() const { return !IsActive() || m_meant == Meaning(); }  // as when it was tapped
@@ -57,13 +58,23 @@ class TapRest final : public Component {
 class NewOnScreen final : public Component {
  public:
   bool isAsked = false;  // a tap has led to it; what comes by itself is kept from those who tap again and again
+  bool hides = false;    // what lies behind it is new when it goes
   float Seen() const;    // for how many seconds
+  float PageSeen() const;
+  void TurnPage();
 
  protected:
   void Enabled() override;
+  void Disabled() override;
 
  private:
-  double m_since = 0;
+  double m_since = 0, m_page = 0;
+};
+
+// On tabs, and on buttons that show another page of their screen.
+class TurnsPage final : public Component {
+ protected:
+  void Clicked() override;
 };
 
 // On what lies over all for a moment, like the sign for waiting. A finger that rests there touches the world as soon as

@@ -3,7 +3,6 @@
 #include "base/format.h"
 #include "base/number.h"
 #include "config/text.h"
-#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -60,11 +59,6 @@ void ListItem_VIPItem::Init(const RechargeItem& item) {
   Child<Label>("Sprite_Tip/Label_Tip")->SetText(TEXT::LABEL("RecommandValue"));
   Child("Sprite_First")->SetActive(hasBonus);
   Child("Sprite_Tip")->SetActive(item.Tag() == RechargeItem::Recommended);
-}
-
-// It takes real money: whoever taps on when the page has just come hasn't chosen it.
-void ListItem_VIPItem::Enabled() {
-  object->GetOrAdd<engine::TapRest>()->Begin(1.5f, engine::TapRest::WhenHidden::GoesOn);
 }
 
 void ListItem_VIPItem::OnItemClick() {

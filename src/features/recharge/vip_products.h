@@ -16,9 +16,6 @@ class ListItem_VIPItem final : public View {
   // --- nothing in the game calls this
   const RechargeItem& Info() const { return mItem; }
 
- protected:
-  void Enabled() override;
-
  private:
   RechargeItem mItem;
 };
