@@ -86,21 +86,25 @@ TEST_F(Bag, WhoTapsJustWhenItSlidesMeansWhatLayThere) {
   auto bag = world.Open<Panel_PackageNew>();
   world.Run(1);
   const auto cells = [&] { return bag["Grid"].object->AllBelow<ListItem_ItemNew>(); };
-  const auto first = cells()[0]->CardInfo()->uid, second = cells()[1]->CardInfo()->uid,
-             third = cells()[2]->CardInfo()->uid;
-  PLAYER::inven.Remove(first);  // sold
+  std::vector<std::uint64_t> lay;
+  std::vector<Vector2> places;
+  for (auto& cell : cells()) {
+    lay.push_back(cell->CardInfo()->uid);
+    places.push_back(Part(cell->object).Pixel());
+  }
+  PLAYER::inven.Remove(lay[0]);  // sold
   bag->Invalidate();
   world.Frame();
-  const auto chosenBy = [&](int cell) {
-    Part(cells()[static_cast<std::size_t>(cell)]->object).Click();
+  const auto chosenAt = [&](int place) {
+    world.TapAt(places[static_cast<std::size_t>(place)], 0.3f);
     for (auto& one : cells())
       if (one->object->Get<Toggle>()->Value()) return one->CardInfo()->uid;
     return std::uint64_t{};
   };
-  EXPECT_EQ(chosenBy(2), third);
-  EXPECT_EQ(chosenBy(1), second);
+  EXPECT_EQ(chosenAt(3), lay[3]) << "its place is empty now";
+  EXPECT_EQ(chosenAt(1), lay[1]);
   world.Run(1);
-  EXPECT_NE(chosenBy(1), second) << "by now it sees the others";
+  EXPECT_EQ(chosenAt(1), lay[2]) << "by now it sees the others";
 }
 
 TEST_F(Bag, ShowsThePowerThatHasRisenMeanwhile) {

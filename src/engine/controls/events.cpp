@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/controls/scroll_view.h"
+#include "engine/controls/slide.h"
 #include "engine/controls/taps.h"
 #include "engine/controls/touch_target.h"
 #include "engine/core/frame.h"
@@ -20,6 +21,7 @@ namespace engine {
 struct Touches::Slot {
   Touch touch;
   base::Ref<Camera> camera;
+  base::Ref<Object> there, meant;  // where it came down, and what that stands for
   TouchPhase phase = TouchPhase::Began;
   bool active = false, tried = false;  // tried: it has moved far enough and somebody was asked to follow it
   bool onCurtain = false;
@@ -216,7 +218,11 @@ void Touches::Step() {
   for (auto& s : st.slots) {
     if (!s.active) continue;
     auto target = FindTouchTarget(s.touch.position, 0, KindOf(s.touch.id));
-    s.touch.under = target.object;
+    if (s.phase == TouchPhase::Began) {
+      s.there = target.object;
+      s.meant = Slides::MeantAt(s.touch.position, target.object);
+    }
+    s.touch.under = target.object == s.there.Get() ? s.meant.Get() : target.object;
     if (target.camera) s.camera = target.camera;
     if (s.touch.pressed && !s.touch.pressed->ActiveInScene()) s.touch.pressed = nullptr;  // for good
     if (s.touch.dragged && !s.touch.dragged->ActiveInScene()) s.touch.dragged = nullptr;

@@ -7,6 +7,7 @@
 #include "engine/controls/events.h"
 #include "engine/controls/input_field.h"
 #include "engine/controls/popup_list.h"
+#include "engine/controls/slide.h"
 #include "engine/controls/slider.h"
 #include "engine/controls/toggle.h"
 #include "engine/controls/touch_target.h"
@@ -125,8 +126,12 @@ bool IsMistaken(base::Ptr<Object> under) {
   return area != Rect() && !area.Contains(g_vain.spot);
 }
 
+base::Ptr<Object> MeantAt(Vector2 position) {
+  return Slides::MeantAt(position, FindTouchTarget(position, 0, TouchKind::Any).object);
+}
+
 bool IsUnwanted(Vector2 position) {
-  const auto under = FindTouchTarget(position, 0, TouchKind::Any).object;
+  const auto under = MeantAt(position);
   if (const auto rest = under ? under->Get<TapRest>() : nullptr; rest && rest->Rests()) return true;
   const auto screen = under && !TakesEach(*under) ? under->GetAbove<NewOnScreen>() : nullptr;
   const bool looksUp = screen && !screen->isAsked && g_seen - g_struck < kLookUp;
@@ -173,7 +178,7 @@ void TapInVain(Vector2 position, bool isNew) {
 
 // Who taps too early means what it sees.
 void Drop(Vector2 position) {
-  const auto under = FindTouchTarget(position, 0, TouchKind::Any).object;
+  const auto under = MeantAt(position);
   const bool goesOn = GoOn(position);
   TapInVain(position, !goesOn && under && !Pays(*under) && !Taps::DoesNothing(*under));
   if (goesOn) return;

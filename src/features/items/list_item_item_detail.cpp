@@ -5,7 +5,6 @@
 #include "base/number.h"
 #include "config/color.h"
 #include "config/text.h"
-#include "engine/controls/events.h"
 #include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -39,7 +38,6 @@ void ListItem_ItemDetail::Created() {
   mSprites = UI::GetUIElement<Sprite>(object);
   myTog = object->Get<Toggle>();
   SetEvent(false);
-  Listen(object).click = Bind(this, &ListItem_ItemDetail::OnClick);
 }
 
 // --- what each page shows. The template has a place for everything.
@@ -169,13 +167,7 @@ void ListItem_ItemDetail::ResetHighlight(bool on) {
 }
 void ListItem_ItemDetail::SetSellMode(bool several) { myTog->group = several ? 0 : NormalGroupID; }
 
-void ListItem_ItemDetail::OnClick() {
-  const auto workshop = object->GetAbove<Panel_ItemOperation>();
-  const auto meant = workshop ? workshop->MeantBy(*object) : nullptr;
-  if (!meant) return;
-  if (myTog->group != NormalGroupID) ResetHighlight(false);
-  meant->Get<ListItem_ItemDetail>()->ResetHighlight(true);
-}
+std::uint64_t ListItem_ItemDetail::What() const { return mCardInfo ? mCardInfo->uid : 0; }
 
 void ListItem_ItemDetail::OnTogValueChanged() {
   if (Toggle::current != myTog) return;

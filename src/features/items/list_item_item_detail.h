@@ -27,6 +27,7 @@ class ListItem_ItemDetail final : public View {
   void InitForEquipBaptize(Shared<Share::CardInfo> card, bool redEvent);
 
   const Shared<Share::CardInfo>& Card() const { return mCardInfo; }
+  std::uint64_t What() const;
   void SetEvent(bool on);
   void UpdateRefineLevel(int level);
   void UpdatePower();
@@ -45,7 +46,6 @@ class ListItem_ItemDetail final : public View {
   void Created() override;
 
  private:
-  void OnClick();
   void Rest(Shared<Share::CardInfo> card);
   void Say(const char* key, std::string_view text);
   void SetGround(int width, const std::string& colour);  // of the stars, or the jewels

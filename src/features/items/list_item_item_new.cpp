@@ -273,13 +273,10 @@ bool ListItem_ItemNew::IsOthers() const {
   return worn == 0 || (worn != mCardInfo->uid && !inPackage);
 }
 
+std::uint64_t ListItem_ItemNew::What() const { return mCardInfo ? mCardInfo->uid : 0; }
+
 void ListItem_ItemNew::OnValueChage() {
   if (Toggle::current != myTog || !myTog->Value()) return;
-  if (auto bag = object->GetAbove<Panel_PackageNew>())
-    if (auto meant = bag->MeantBy(*object)) {
-      Unselect();
-      return meant->Get<Toggle>()->SetValue(true);
-    }
   if (isPet || ChristmasGiftMode) Unselect();  // a screen of its own; a tooltip does it when it closes
   if (ChristmasGiftMode) {
     UI::GetPanel<Panel_ChrismasGift>()->Init(mCardInfo);

@@ -7,6 +7,7 @@
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/controls/scroll_view.h"
+#include "engine/controls/slide.h"
 #include "engine/controls/taps.h"
 #include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
@@ -137,18 +138,11 @@ void Panel_ItemOperation::ClearGrid() {
 
 void Panel_ItemOperation::ResetList() { m_listView->PutBack(originSVPos); }
 
-UI::Slide::Things Panel_ItemOperation::Things() const {
-  UI::Slide::Things things;
-  for (auto& row : mItemList) things.emplace_back(row->Card()->uid, *row->object);
-  return things;
-}
-
 void Panel_ItemOperation::RefillList(const CardList& cards) {
-  const auto before = Things();
+  const engine::Sliding<ListItem_ItemDetail> sliding(*grid->object);
   ClearGrid();
   InitItems(cards);
   ResetList();
-  m_slide.Begin(before, Things());
 }
 
 int Panel_ItemOperation::RowOf(const CardInfo& card) const {

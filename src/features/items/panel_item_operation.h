@@ -2,7 +2,6 @@
 #include "player/bag.h"
 #include "ui/elements.h"
 #include "ui/panel.h"
-#include "ui/slide.h"
 
 class ListItem_ItemDetail;
 class ListItem_ItemNew;
@@ -37,7 +36,6 @@ class Panel_ItemOperation final : public IPanel {
   void Init(OptType type, const CardList& cards, Shared<CardInfo> target = nullptr, const ForgeGroups& groups = {});
   void ChangeCur(Shared<CardInfo> card);  // its row was chosen
   void DeleteSellItem(const CardInfo& card);
-  Ptr<Object> MeantBy(Object& row) { return m_slide.MeantBy(row, Things()); }
   void OnCheckbox();  // picks what hardly anybody wants to keep
 
   void OnAwake() override;
@@ -72,7 +70,6 @@ class Panel_ItemOperation final : public IPanel {
   void ClearGrid();
   int RowOf(const CardInfo& card) const;  // −1: none
   void TurnOn(int row);
-  UI::Slide::Things Things() const;
   void RefillList(const CardList& cards);
   void Refill();  // after a piece of work
   void ResetList();
@@ -115,7 +112,6 @@ class Panel_ItemOperation final : public IPanel {
   void AddSellItem(Shared<CardInfo> card);
   void DeselectItem(Ptr<ListItem_ItemNew> cell);
   std::vector<Ref<ListItem_ItemNew>> SellCells() const;
-  UI::Slide::Things ToBeSold() const;
   void ClearSellGrid();
   void UpdateSellPrice();
   void CheckSellMsg(bool isYes);
@@ -142,7 +138,6 @@ class Panel_ItemOperation final : public IPanel {
   std::string contentStr;  // how many it takes
   ForgeGroups forgeDic;    // by the first material
   CardList sell_list;
-  UI::Slide m_slide, m_sellSlide;
 
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;

@@ -6,6 +6,7 @@
 #include "config/color.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
+#include "engine/controls/slide.h"
 #include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
@@ -110,14 +111,13 @@ Callback<void()> Panel_PackageNew::PageNow() {
 }
 
 void Panel_PackageNew::OnInvalidate() {
-  const auto before = Things();
+  const engine::Sliding<ListItem_ItemNew> sliding(*packageGrid->object);
   ResetScollView();
   PLAYER::InitPackage();
   ShowNumbers();
   MakeCharacter();
   InitEquip();
   InitPackageItems();
-  m_slide.Begin(before, Things());
   InitTip();
 }
 
@@ -206,17 +206,9 @@ void Panel_PackageNew::InitPackageItems() {
   mSprites["SVBg"]->SetHeight(std::max(originSVBgHeight, rows * static_cast<int>(packageGrid->cellHeight)));
 }
 
-UI::Slide::Things Panel_PackageNew::Things() const {
-  UI::Slide::Things things;
-  for (auto& cell : packageGrid->object->AllBelow<ListItem_ItemNew>())
-    if (cell->CardInfo() && cell->object->Active()) things.emplace_back(cell->CardInfo()->uid, *cell->object);
-  return things;
-}
-
 void Panel_PackageNew::OnTogValueChanged() {
   Ref<Toggle> tab = Toggle::current;
   if (!tab->Value()) return;
-  m_slide = {};
   curTabKey = Tabs[tab->object->name.back() - '1'];
   ResetScollView();
   InitPackageItems();

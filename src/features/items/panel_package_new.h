@@ -2,7 +2,6 @@
 #include "base/list.h"
 #include "ui/elements.h"
 #include "ui/panel.h"
-#include "ui/slide.h"
 
 class ListItem_ItemNew;
 class Presentation;
@@ -29,7 +28,6 @@ class Panel_PackageNew final : public IPanel {
   static void MakeWayFor(IPanel& workshop);  // an open bag goes, and comes back when that closes
   Vector3 DetailPlace() const;               // of tooltips: their top left corner, in the world
   int DetailHeight() const;
-  Ptr<Object> MeantBy(Object& cell) { return m_slide.MeantBy(cell, Things()); }
 
   void OnAwake() override;
   void OnOpen() override;
@@ -81,6 +79,4 @@ class Panel_PackageNew final : public IPanel {
   List<Shared<Share::CardInfo>> m_toPutOn;
   TaskHandle m_puttingOn;
   bool m_awaitsAnswer = false;
-  UI::Slide::Things Things() const;
-  UI::Slide m_slide;
 };

@@ -3,6 +3,7 @@
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/controls/scroll_view.h"
+#include "engine/controls/slide.h"
 #include "engine/controls/toggle.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/label.h"
@@ -28,12 +29,6 @@ std::vector<Ref<ListItem_ItemNew>> Panel_ItemOperation::SellCells() const {
   return cells;
 }
 
-UI::Slide::Things Panel_ItemOperation::ToBeSold() const {
-  UI::Slide::Things things;
-  for (auto& cell : SellCells()) things.emplace_back(cell->mCardInfo->uid, *cell->object);
-  return things;
-}
-
 void Panel_ItemOperation::AddSellItem(Shared<CardInfo> card) {
   if (Holds(sell_list, [&](auto& other) { return other->uid == card->uid; })) return;
   auto cell = UI::CreateListItem<ListItem_ItemNew>(sellGrid->object, {});
@@ -49,17 +44,13 @@ void Panel_ItemOperation::AddSellItem(Shared<CardInfo> card) {
 void Panel_ItemOperation::DeselectItem(Ptr<ListItem_ItemNew> cell) {
   if (!cell) return;
   auto card = cell->mCardInfo;
-  const auto before = ToBeSold();
+  const engine::Sliding<ListItem_ItemNew> sliding(*sellGrid->object);
   std::erase(sell_list, card);
   engine::Destroy(cell->object);
   UpdateSellPrice();
-  m_sellSlide.Begin(before, ToBeSold());
   if (auto row = GetDetailItem(card->uid)) row->ResetHighlight(false);
 }
-void Panel_ItemOperation::OnSellItemClick(Ptr<Object> cell) {
-  const auto meant = m_sellSlide.MeantBy(*cell, ToBeSold());
-  DeselectItem((meant ? meant : cell)->Get<ListItem_ItemNew>());
-}
+void Panel_ItemOperation::OnSellItemClick(Ptr<Object> cell) { DeselectItem(cell->Get<ListItem_ItemNew>()); }
 
 void Panel_ItemOperation::DeleteSellItem(const CardInfo& card) {
   if (type != OptType::Sell) return;

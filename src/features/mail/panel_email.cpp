@@ -8,6 +8,7 @@
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/controls/scroll_view.h"
+#include "engine/controls/slide.h"
 #include "engine/core/describe.h"
 #include "engine/platform/http.h"
 #include "engine/widgets/label.h"
@@ -108,20 +109,12 @@ void Panel_Email::InitWuZi() {
 
 void Panel_Email::ShowList(std::string_view grid, const List<Shared<Email>>& mails, int description) {
   const bool isAsked = tabGroup->Index() == Letters && NET::IsAsked(PKS_CZ_EMAIL_OPENE_BOX::messageId);
-  const auto before = Things();
+  const engine::Sliding<ListItem_Email> sliding(*Child(grid));
   FillList<ListItem_Email>(Child(grid), isAsked && mails.empty() ? -1 : mails.Count(), [&](auto& row, int i) {
     row.Init(*this, mails[i], curEmail && curEmail->Uid == mails[i]->Uid);
   });
-  m_slide.Begin(before, Things());
   Child<Label>("Label_MailCnt")->SetText(ToText(mails.Count()));
   Child<Label>("Label_MailDesc")->SetText(TEXT::LABEL(description));
-}
-
-UI::Slide::Things Panel_Email::Things() const {
-  UI::Slide::Things things;
-  for (auto& row : Child("Pages/Letters")->AllBelow<ListItem_Email>())
-    things.emplace_back(static_cast<std::uint64_t>(row->Mail().Uid), *row->object);
-  return things;
 }
 
 void Panel_Email::UpdateTabRed() {
@@ -243,7 +236,6 @@ void ListItem_Email::Init(Panel_Email& panel, Shared<Email> mail, bool isOpen) {
 }
 
 void ListItem_Email::OnBgClick() {
-  if (const auto meant = myPanel->MeantBy(*object)) return meant->Get<ListItem_Email>()->OnBgClick();
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   myInfo->GetDetail(Bind(myPanel.Get(), &Panel_Email::DetailResult));
 }

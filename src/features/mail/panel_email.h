@@ -1,7 +1,6 @@
 #pragma once
 #include "base/list.h"
 #include "ui/panel.h"
-#include "ui/slide.h"
 
 class TabBar;
 struct Email;
@@ -17,7 +16,6 @@ class Panel_Email final : public IPanel {
   void OnInvalidate() override;
   void DetailResult(Shared<Email> letter);
   void OnGetAllReward(const PKS_ZC_UPDATE_EMAILITEMS& m);  // also for one pile
-  Ptr<Object> MeantBy(Object& letter) { return m_slide.MeantBy(letter, Things()); }
 
   // --- nothing in the game calls these
   Routine DoMsg(bool isAll);  // tells what the open letter brings, one thing a second; or what all have brought
@@ -33,7 +31,6 @@ class Panel_Email final : public IPanel {
   void Init();
   void InitWuZi();
   void ShowList(std::string_view grid, const List<Shared<Email>>& mails, int description);
-  UI::Slide::Things Things() const;  // the letters
   void UpdateTabRed();
   void SetTabRed(int index, bool enable);
   void OnCloseClick() { SetVisible(false); }
@@ -52,14 +49,13 @@ class Panel_Email final : public IPanel {
   Ref<TabBar> tabGroup;
   Shared<Email> curEmail;     // that lies open, or none
   bool m_hasLetters = false;  // the server has listed them since it was opened
-  UI::Slide m_slide;
 };
 
 // A letter, or a pile of items.
 class ListItem_Email final : public View {
  public:
   void Init(Panel_Email& panel, Shared<Email> mail, bool isOpen);
-  const Email& Mail() const { return *myInfo; }
+  std::uint64_t What() const { return static_cast<std::uint64_t>(myInfo->Uid); }
 
  private:
   void OnBgClick();

@@ -36,7 +36,7 @@ void ListItem_PetItem::Select() {
 
 void ListItem_PetItem::OnIconClick() {
   if (myType == FightToggle) ToggleFighting();
-  else if (myType == Feed) ChooseFeed();
+  else if (myType == Feed) ToggleFeed();
   else Panel_PetPreviewNew::Show(petInfo, {.isChest = true});
 }
 
@@ -46,10 +46,7 @@ void ListItem_PetItem::ToggleFighting() {
   else UI::FloatingMessage("PetFSlotIsFull");
 }
 
-void ListItem_PetItem::ChooseFeed() {
-  const auto meant = UI::GetPanel<Panel_PetQuality>()->MeantBy(*object);
-  (meant ? meant->Get<ListItem_PetItem>().Get() : this)->ToggleFeed();
-}
+std::uint64_t ListItem_PetItem::What() const { return petInfo ? petInfo->Uid : 0; }
 
 void ListItem_PetItem::ToggleFeed() {
   auto screen = UI::GetPanel<Panel_PetQuality>();

@@ -16,6 +16,7 @@ class ListItem_PetItem final : public View {
 
   void Init(Shared<PetInfoNew> pet, Type type);
   void Select();
+  std::uint64_t What() const;
   Shared<PetInfoNew> petInfo;
   bool isSelected = false;
 
@@ -25,7 +26,6 @@ class ListItem_PetItem final : public View {
  private:
   void OnIconClick();
   void ToggleFighting();
-  void ChooseFeed();
   void ToggleFeed();
   void Mark(bool selected);
   Type myType = Look;

@@ -4,6 +4,7 @@
 #include "base/number.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
+#include "engine/controls/slide.h"
 #include "engine/controls/slider.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -55,20 +56,13 @@ void Panel_PetQuality::OnOpen() {
 void Panel_PetQuality::OnQualityEXP1() {
   Pets idle = PLAYER::GetIdlePets();
   std::erase_if(idle, [&](auto& pet) { return pet->Uid == petInfo->Uid || pet->IsPiece(); });
-  const auto before = Things();
+  const engine::Sliding<ListItem_PetItem> sliding(*table);
   FillList<ListItem_PetItem>(table, idle.Count(),
                              [&](auto& cell, int i) { cell.Init(idle[i], ListItem_PetItem::Feed); });
-  m_slide.Begin(before, Things());
   OnInvalidate();
 }
 
 std::vector<Ptr<ListItem_PetItem>> Panel_PetQuality::Cells() const { return table->AllBelow<ListItem_PetItem>(); }
-
-UI::Slide::Things Panel_PetQuality::Things() const {
-  UI::Slide::Things things;
-  for (auto cell : Cells()) things.emplace_back(cell->petInfo->Uid, *cell->object);
-  return things;
-}
 
 Panel_PetQuality::Meal Panel_PetQuality::Chosen() const {
   Meal meal{.addExpValue = petInfo->QualityEXP};

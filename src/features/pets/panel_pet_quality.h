@@ -5,7 +5,6 @@
 #include "features/quests/guide_hook.h"
 #include "ui/elements.h"
 #include "ui/panel.h"
-#include "ui/slide.h"
 
 class ListItem_PetItem;
 namespace engine {
@@ -21,7 +20,6 @@ class Panel_PetQuality final : public IPanel {
   void playEff();
   bool CanSelect() const;
   const Shared<PetInfoNew>& Info() const { return petInfo; }
-  Ptr<Object> MeantBy(Object& cell) { return m_slide.MeantBy(cell, Things()); }
 
   void OnAwake() override;
   void OnOpen() override;
@@ -35,7 +33,6 @@ class Panel_PetQuality final : public IPanel {
   };
   Meal Chosen() const;
   std::vector<Ptr<ListItem_PetItem>> Cells() const;
-  UI::Slide::Things Things() const;
   void OnQualityClick();
   void Feed();
   void OnQuickSelClick();
@@ -44,7 +41,6 @@ class Panel_PetQuality final : public IPanel {
   Shared<PetInfoNew> petInfo;
   UI::Elements<Label> mLabels;
   Ref<Object> table;
-  UI::Slide m_slide;
 };
 
 // A pet before and after it has risen in grade.

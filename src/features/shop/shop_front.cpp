@@ -8,6 +8,7 @@
 #include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
+#include "engine/controls/slide.h"
 #include "engine/core/describe.h"
 #include "engine/draw/texture.h"
 #include "engine/platform/resource.h"
@@ -113,13 +114,6 @@ static void ShowRefreshOf(const Shop& shop, Ptr<Object> part) {
   part->SetActive(shop.CanRefresh());
 }
 
-UI::Slide::Things ShopFront::Things() const {
-  UI::Slide::Things things;
-  for (auto& cell : m_grid->object->AllBelow<ListItem_Shop>())
-    if (cell->Good()) things.emplace_back(cell->Good()->TypeId(), *cell->object);
-  return things;
-}
-
 // Two shelves, filled up with empty places; more goods than they show slide along them.
 void ShopFront::OnRefresh() {
   if (!m_shop) return;
@@ -136,11 +130,10 @@ void ShopFront::OnRefresh() {
   place.x = (m_grid->cellWidth - room + std::max(spare, 0.f)) / 2;
   m_grid->object->SetLocalPosition(place);
 
-  const auto before = Things();
+  const engine::Sliding<ListItem_Shop> sliding(*m_grid->object);
   auto fill = [&](auto& cell, int i) { cell.Init(i < listed ? goods[i] : nullptr); };
   FillList<ListItem_Shop>(m_grid, isPromotion ? 0 : std::max(listed, leastCells), fill);
   FillList<ListItem_Shop15>(m_grid, isPromotion ? listed : 0, fill);
-  m_slide.Begin(before, Things());
   if (auto part = object->GetAbove<IPanel>()->object->Find("Refresh")) ShowRefreshOf(*m_shop, part);
 }
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "ui/slide.h"
 #include "ui/view.h"
 
 class IPanel;
@@ -22,7 +21,6 @@ class ShopFront final : public View {
   void AskRefresh();      // other goods, for diamonds
   // Its keeper talks by herself, and exchanges fashion coins at the price of the day instead of selling batches.
   bool isInTown = false;
-  Ptr<Object> MeantBy(Object& good) { return m_slide.MeantBy(good, Things()); }
   static void RedrawAll();
   static void ListAll();  // what is shown is out of date: asks the server anew
 
@@ -40,11 +38,9 @@ class ShopFront final : public View {
   void OnNPCClick();
   void OnAddCoinBtnClick();
   Routine DoNPCWord();
-  UI::Slide::Things Things() const;
 
   Shared<Shop> m_shop;
   Ref<Grid> m_grid;
-  UI::Slide m_slide;
   Ref<Label> m_coin, m_words;
   std::int64_t m_delivery = 0;  // whose goods it shows
   int m_shownCoins = -1;
