@@ -14,14 +14,13 @@
 namespace engine {
 namespace {
 
-// Seconds until one can have seen that it has slid, and between two taps without a look.
-constexpr float kToLook = 0.6f, kQuick = 0.5f;
+constexpr double kToLook = 0.6;  // seconds. Who taps on sooner goes by what it saw first
 
 struct Slide {
   base::Ref<DrawPanel> list;
   Slides::Rows before, now;  // before: as it was seen last
-  double began = 0;
-  bool IsOver() const { return !list || (Time::Real() - began > kToLook && Taps::Pause() > kQuick); }
+  double end = 0, page = 0;
+  bool IsOver() const { return Time::Real() > end || !list || list->object->GetAbove<NewOnScreen>()->Page() != page; }
 } g_slide;
 
 Rect PixelsOf(const Object& row) {
@@ -41,8 +40,8 @@ void Slides::Begin(Rows before, Rows now) {
   const auto list = now.empty() ? nullptr : now[0].object->GetAbove<DrawPanel>();
   const auto screen = list ? list->object->GetAbove<NewOnScreen>() : nullptr;
   if (!screen || screen->PageSeen() < Glance || before == now) return;
-  const bool goesOn = !g_slide.IsOver() && g_slide.list == list;  // by what was seen first
-  g_slide = {list, goesOn ? std::move(g_slide.before) : std::move(before), std::move(now), Time::Real()};
+  if (!g_slide.IsOver() && g_slide.list == list) before = std::move(g_slide.before);
+  g_slide = {list, std::move(before), std::move(now), Time::Real() + kToLook, screen->Page()};
 }
 
 base::Ptr<Object> Slides::MeantAt(Vector2 position, base::Ptr<Object> there) {
@@ -50,6 +49,7 @@ base::Ptr<Object> Slides::MeantAt(Vector2 position, base::Ptr<Object> there) {
   const Object& list = *g_slide.list->object;
   const bool isCovered = there->GetAbove<NewOnScreen>() != list.GetAbove<NewOnScreen>();
   if (isCovered || !g_slide.list->Shows(list.ToWorld(Pointer::LocalPoint(list, position)))) return there;
+  g_slide.end = std::max(g_slide.end, Time::Real() + kToLook);
   const auto lay = std::ranges::find_if(g_slide.before, [&](auto& row) { return row.area.Contains(position); });
   if (lay == g_slide.before.end()) return there;
   const auto meant = std::ranges::find(g_slide.now, lay->what, &Row::what);

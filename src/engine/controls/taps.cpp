@@ -3,13 +3,10 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/controls/button.h"
 #include "engine/controls/events.h"
 #include "engine/controls/input_field.h"
-#include "engine/controls/popup_list.h"
+#include "engine/controls/scroll_view.h"
 #include "engine/controls/slide.h"
-#include "engine/controls/slider.h"
-#include "engine/controls/toggle.h"
 #include "engine/controls/touch_target.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
@@ -18,6 +15,7 @@
 #include "engine/platform/window.h"
 #include "engine/widgets/cover.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/widget.h"
 #include "engine/world/collider.h"
 
 namespace engine {
@@ -210,9 +208,12 @@ bool Taps::IsStillMeant(const Touch& touch, bool hasMoved) {
   return !(rest && rest->Rests()) && (!costly || costly->IsSame());
 }
 bool Taps::DoesNothing(const Object& tapped) {
-  const bool hears = tapped.Get<Listeners>() || tapped.Get<Button>() || tapped.Get<Toggle>() || tapped.Get<Input>() ||
-                     tapped.Get<PopupList>() || tapped.Get<Slider>();
-  return !hears || tapped.Get<Curtain>();
+  const auto hearsNothing = [](auto& part) {
+    const Component* one = part.get();
+    return dynamic_cast<const Widget*>(one) || dynamic_cast<const Collider*>(one) ||
+           dynamic_cast<const DragScroll*>(one) || dynamic_cast<const Cover*>(one);
+  };
+  return tapped.Get<Curtain>() || std::ranges::all_of(tapped.Components(), hearsNothing);
 }
 
 void Taps::Remember(const Touch& touch) {

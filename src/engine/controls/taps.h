@@ -62,6 +62,7 @@ class NewOnScreen final : public Component {
   float Seen() const;    // for how many seconds
   float PageSeen() const;
   void TurnPage();
+  double Page() const { return m_page; }  // which one: since when it shows that
 
  protected:
   void Enabled() override;
