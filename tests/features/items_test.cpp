@@ -92,7 +92,10 @@ TEST_F(Bag, WhoTapsJustWhenItSlidesMeansWhatLayThere) {
     lay.push_back(cell->CardInfo()->uid);
     places.push_back(Part(cell->object).Pixel());
   }
+  auto details = world.Open<Panel_ItemDetail>();
+  world.Run(1);
   PLAYER::inven.Remove(lay[0]);  // sold
+  details->SetVisible(false);
   bag->Invalidate();
   world.Frame();
   const auto chosenAt = [&](int place) {

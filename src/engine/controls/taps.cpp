@@ -80,7 +80,8 @@ bool Pays(const Object& object) {
 
 // What it costs can't have been read yet.
 bool IsUnread(const Object& payment, const NewOnScreen& screen) {
-  return screen.PageSeen() < (payment.Get<Costly>()->takesMoney ? kToPayMoney : kToPay);
+  const double seen = std::min<double>(screen.PageSeen(), g_seen - g_uncovered);
+  return seen < (payment.Get<Costly>()->takesMoney ? kToPayMoney : kToPay);
 }
 
 // It has come up by itself over what somebody strikes.
@@ -289,7 +290,7 @@ void NewOnScreen::Disabled() {
 }
 void NewOnScreen::TurnPage() { m_page = g_seen; }
 float NewOnScreen::Seen() const { return static_cast<float>(g_seen - m_since); }
-float NewOnScreen::PageSeen() const { return static_cast<float>(g_seen - std::max(m_page, g_uncovered)); }
+float NewOnScreen::PageSeen() const { return static_cast<float>(g_seen - m_page); }
 
 void TurnsPage::Clicked() {
   if (const auto screen = object->GetAbove<NewOnScreen>()) screen->TurnPage();
