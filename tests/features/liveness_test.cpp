@@ -248,6 +248,23 @@ TEST(Holiday, AsManyBoxesAsTheScarcestMaterialAllows) {
   EXPECT_EQ(most(0, -7), 1);
 }
 
+TEST(Holiday, WhoTapsOnKeepsTheBoxThatHasOpened) {
+  WelfareWorld world;
+  world.Table(R"(<idspace id="CardConversion">
+      <row id="30001" count="1" item1="30002" item2="30002" item3="30002" count1="1" count2="1" count3="1"/></idspace>)");
+  world.Give(1, 30002, 5);
+  auto screen = world.Open<Panel_ChristmasActivity>();
+  screen->Init(Panel_ChristmasActivity::ExchangePage);
+  world.Run(1);
+  const Vector2 place = screen["Sprite_Exchange"].Pixel();
+  const auto tap = [&](float pause) {
+    world.TapAt(place, pause);
+    return UI::IsPanelVisible("Panel_CombineItem");
+  };
+  EXPECT_TRUE(tap(0.5f) && tap(0.5f) && tap(1.2f));
+  EXPECT_FALSE(tap(1.2f)) << "after a pause it is meant";
+}
+
 TEST(Holiday, AnAdvertOpensALockedPageWithoutAMountOrAPet) {
   WelfareWorld world;
   world.Table(R"(<idspace id="Limit"><row id="151" level="99"/><row id="153" level="99"/></idspace>)");
