@@ -400,15 +400,17 @@ TEST(Recharge, AnOfferThatLiesBelowOtherScreensKnowsWhatWasTakenThere) {
       m.santo_fund_reward = taken;
     });
   };
-  take("10:1|11:1");
+  take("10:1");
   GameManager::ShowDiscountPanel();
   world.Frame();
   const Part offer = UI::GetPanel<Panel_Discount>()->object;
   const auto first = offer["2"]["Grid"]->Child(0);
   EXPECT_TRUE(Part(first)["Sprite_Btn"].Shown());
-  take("10:2|11:1");
+  take("10:2");
   EXPECT_FALSE(Part(first)["Sprite_Btn"].Shown());
   EXPECT_TRUE(Part(first)["Sprite_Get"].Shown());
+  take("10:2|11:1");
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_Discount>()) << "nothing is left to offer";
 }
 
 TEST(Recharge, RewardsThatAreCutShortAreLeftOut) {

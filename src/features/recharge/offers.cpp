@@ -166,6 +166,7 @@ void Panel_Discount::ShowPage2() {
   if (!pack) return;
   pack->Refresh();
   pack->CatchUp();
+  if (!pack->IsNotBuyAll()) return SetVisible(false);  // all was taken on a screen above this one
   const auto [line1, line2] = BannerLines(*pack);
   Child<PackBanner>("PageRoot/2/Banner")->Show(PackPage::Of(pack->Kind()), pack->Name(), line1, line2);
   FillList<ListItem_Discount>(Child("PageRoot/2/ScrollView/Grid"), pack->giftList.Count(),
