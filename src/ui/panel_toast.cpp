@@ -7,6 +7,7 @@
 #include "engine/widgets/sprite.h"
 #include "engine/world/animator.h"
 #include "scene/sound.h"
+#include "ui/bands.h"
 
 COMPONENT(Panel_DungeonToast)
 COMPONENT(Panel_UIFloating)
@@ -57,6 +58,14 @@ void Panel_Toast::Animate() {
   }
 }
 
+void Panel_DungeonToast::OnUpdate() {
+  constexpr float aboveBoxes = 240;
+  if (Vector3 place = object->LocalPosition(); place.y < aboveBoxes && UI::IsAnyBoxShown()) {
+    place.y = aboveBoxes;
+    object->SetLocalPosition(place);
+  }
+  Panel_Toast::OnUpdate();
+}
 void Panel_DungeonToast::FitBackground(int /*width*/) {
   mSprites["BG"]->SetSize(600, 55);
   mSprites["ABG"]->SetSize(604, 75);

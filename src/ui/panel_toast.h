@@ -40,8 +40,11 @@ class Panel_Toast : public IPanel {
   float mFadeStart = 0, mDuring = 1;
 };
 
-// In the middle of the screen, always 600 wide.
+// In the middle of the screen, always 600 wide. A question stays free: that is about what comes next.
 class Panel_DungeonToast final : public Panel_Toast {
+ public:
+  void OnUpdate() override;
+
  protected:
   void FitBackground(int width) override;
   float IconPlace(int /*width*/) const override { return 270; }

@@ -35,6 +35,17 @@ TEST(Notices, ComeAndGo) {
   EXPECT_EQ(world.ui["Panel_UIFloating(Clone)"]->FindDeep("Sprite_BG")->Get<Sprite>()->Width(), 640);
 }
 
+TEST(Notices, LeaveAQuestionFree) {
+  NoticeScreens world;
+  constexpr float halfABox = 206, halfANotice = 28;
+  UI::FloatingBox("获得 60 钻石");
+  world.Frame();
+  EXPECT_EQ(world.ui[kToast]->LocalPosition().y, 0);
+  UI::MessageBox_YesNo("花 150 元购买这个礼包？");
+  world.Frame();
+  EXPECT_GE(world.ui[kToast]->LocalPosition().y, halfABox + halfANotice);
+}
+
 TEST(Notices, AreReadInThePlayersLanguage) {
   NoticeScreens world;
   world.Table(R"(<idspace id="StringMessage"><row name="Pray failed" chs="祈祷失败"/></idspace>)");
