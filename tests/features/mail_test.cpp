@@ -1,6 +1,8 @@
 // The mailbox and its screen.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "config/text.h"
 #include "features/mail/account_binding.h"
 #include "features/mail/email_manager.h"
@@ -135,6 +137,30 @@ TEST(Mail, ItemsThatComeUnaskedAreNoSuccess) {
   world.Receive(PKS_ZC_UPDATE_EMAILITEMS{.RemoveList = {1, 77, 78}});
   EXPECT_TRUE(world.Shows("BoxGetSuccess"));
   EXPECT_EQ(EmailManager::isRewardRedCnt(), 1);
+}
+
+TEST(Mail, WhoTakesOneThingAfterAnotherGetsEach) {
+  MailWorld world;
+  const std::string now = DateTime::Now().ToString();
+  EmailManager::BindRewards({{.Uid = 1, .TypeId = 31001, .PileNum = 1, .SendTime = now},
+                             {.Uid = 2, .TypeId = 31001, .PileNum = 1, .SendTime = now},
+                             {.Uid = 3, .TypeId = 31001, .PileNum = 1, .SendTime = now}});
+  auto screen = world.OpenWithLetters();
+  screen.Click("Tab2");
+  world.Run(1);
+  std::vector<Vector2> places;
+  for (int row : {0, 1, 2})
+    places.push_back(Part(screen["Pages/Items/ScrollView/grid"]->Child(row))["Sprite_FuncBtn"].Pixel());
+  std::set<std::uint64_t> taken;
+  for (const Vector2 place : places) {
+    world.TapAt(place, 0.3f);
+    const auto sent = world.Sent<PKS_CZ_GET_EMAILITEMS>();
+    ASSERT_TRUE(sent);
+    taken.insert(sent->ItemUid);
+    world.Receive(PKS_ZC_UPDATE_EMAILITEMS{.RemoveList = {sent->ItemUid}});
+    world.Run(0.1f);
+  }
+  EXPECT_EQ(taken.size(), 3u);
 }
 
 TEST(Mail, WhatALetterBringsIsToldOneThingASecond) {

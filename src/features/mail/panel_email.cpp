@@ -235,6 +235,10 @@ void ListItem_Email::Init(Panel_Email& panel, Shared<Email> mail, bool isOpen) {
   }
 }
 
+std::uint64_t ListItem_Email::What() const {
+  return myInfo->RewardUid ? myInfo->RewardUid : static_cast<std::uint64_t>(myInfo->Uid);
+}
+
 void ListItem_Email::OnBgClick() {
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   myInfo->GetDetail(Bind(myPanel.Get(), &Panel_Email::DetailResult));

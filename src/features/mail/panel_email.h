@@ -55,7 +55,7 @@ class Panel_Email final : public IPanel {
 class ListItem_Email final : public View {
  public:
   void Init(Panel_Email& panel, Shared<Email> mail, bool isOpen);
-  std::uint64_t What() const { return static_cast<std::uint64_t>(myInfo->Uid); }
+  std::uint64_t What() const;
 
  private:
   void OnBgClick();
