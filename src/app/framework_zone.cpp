@@ -52,6 +52,7 @@ class FrameWork_Zone final : public IFrameWork {
   void OnPrimeUpdate() override { RunSteps(Moment::ZoneFirstFrame); }
   void Process(float) override { RunSteps(Moment::ZoneFrame); }
   void OnInputBack() override {
+    if (UI::IsPanelVisible("Panel_Loading")) return;  // nobody sees yet what that would close, or ask
     // The guide points into the screen that is open, and would take the taps that answer the question.
     if (GuideManager::HoldsScreens()) {
       if (auto question = UI::GetPanelExist<Panel_Quit>()) question->SetVisible(false);
