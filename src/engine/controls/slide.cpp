@@ -60,7 +60,8 @@ base::Ptr<Object> Slides::MeantAt(Vector2 position, base::Ptr<Object> there) {
   const Rect area = PixelsOf(*meant->object);
   const Vector2 way{area.x - lay->area.x, area.y - lay->area.y};
   const auto part = FindTouchTarget(position + way, 0, TouchKind::Any).object;
-  return part && part->IsBelow(*meant->object) ? part : meant->object.Get();  // it may lie out of sight
+  if (part && part->IsBelow(*meant->object)) return part;
+  return meant->object->Get<Collider>() ? meant->object.Get() : there;  // it lies out of sight
 }
 
 }  // namespace engine
