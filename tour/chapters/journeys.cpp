@@ -42,14 +42,20 @@ void FindTheSheep() {
   for (int sheep = 0; sheep < 3; ++sheep) Find("LostSheep");
   ExpectText(Sheep, "卫兵石头");
 }
-// What fights beside the player may end one of the camp's quests, whose board opens then.
+// What fights beside the player may end one of the camp's quests, whose board opens then; and on the first quiet
+// arrival of a day the player may sign in.
+const char* CloseOfWhatCameByItself() {
+  for (const char* close : {"Panel_QuestDetail/Sprite_Close", "Panel_Welfare/Sprite_Close"})
+    if (CanTap(close)) return close;
+  return nullptr;
+}
 void Follow(const char* quest, bool isFar, const std::string& what, const std::function<bool()>& isReached) {
-  constexpr const char* Board = "Panel_QuestDetail/Sprite_Close";
   Tap(quest);
   if (isFar) Arrive();
-  WaitUntil(what, [&] { return isReached() || CanTap(Board); });
-  if (CanTap(Board)) Tap(Board);
-  WaitUntil(what, isReached);
+  do {
+    if (const char* close = CloseOfWhatCameByItself()) Tap(close);
+    WaitUntil(what, [&] { return isReached() || CloseOfWhatCameByItself(); });
+  } while (!isReached());
 }
 void HearItsPerson(const char* quest, bool isFar) {
   Follow(quest, isFar, "its person talks", [] { return Sees("Panel_Interaction_Info"); });

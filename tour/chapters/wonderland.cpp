@@ -75,8 +75,7 @@ void BeDefeated() {
   Arrive();
   FallInBattle("Panel_DungeonFail");
   Picture("a defeat", 2);
-  if (CanTap("Panel_DungeonFail/Sprite_Mask")) Tap("Panel_DungeonFail/Sprite_Mask");  // it also closes by itself
-  Arrive();
+  Arrive();  // it closes by itself
   ExpectEqual("coins", DreamCoins, coins);
 }
 
