@@ -1,5 +1,6 @@
 // The screens on which pieces are made better, made, and offered.
 #include "net/messages/equipment.h"
+#include "features/recharge/vip_manager.h"
 
 #include "app/steps.h"
 #include "engine/platform/input_device.h"
@@ -188,6 +189,24 @@ TEST_F(Smithy, SocketsForVipsAreShownAndSoldByVipLevel) {
   EXPECT_EQ(kinds(2), (std::vector{Socket, Socket, Socket, Tip}));
   EXPECT_EQ(kinds(3), (std::vector{Socket, Socket, Socket, ForSale}));
   EXPECT_EQ(SocketsOf(*sword, 3).back().index, 1);
+}
+
+TEST_F(Smithy, NobodyBuysASocketForAPieceThatHasComeWhileItTappedOn) {
+  world.Table(R"(<idspace id="PunchExchangeRate"><r id="1" VipLevel="1" VolumeCost="100"/></idspace>)");
+  world.Hold(CurrenciesType::Diamond, 500);
+  VIPManager::VIPLevel = 1;
+  WearWithSockets({Ruby}, {-1});
+  auto screen = OpenTab(Panel_EquipOperation::Inlay);
+  const Part forSale = screen["SV1"]["Grid"]->Child(1);
+  const auto isAsked = [&](float pause) {
+    world.Run(pause);
+    forSale.TapOn();
+    world.Frame();
+    return world.ui.Has("Panel_MessageBoxInfo1(Clone)");
+  };
+  EXPECT_FALSE(isAsked(0.5f) || isAsked(0.5f) || isAsked(0.5f) || isAsked(0.5f));
+  EXPECT_TRUE(isAsked(1.2f));
+  VIPManager::VIPLevel = 0;
 }
 
 TEST_F(Smithy, TheSocketThatIsBeingFilledIsKnownToAllNewsOfAFrame) {

@@ -95,6 +95,9 @@ Routine InlayPage::ScrollToNewJewel() {
 void ListItem_EquipJewel::Init(Shared<CardInfo> piece, const SocketLine& line, bool justFilled) {
   using enum SocketLine::Kind;
   mEquip = std::move(piece);
+  // The window may have gone on to this piece by itself, and the question of the price names none.
+  if (line.kind == ForSale) object->GetOrAdd<engine::TapRest>()->AwaitPause();
+  else if (m_line.kind == ForSale) object->Get<engine::TapRest>()->End();
   m_line = line;
   ShowJewel(*object, line.jewel);
   if (line.jewel && justFilled) EquipLook::PlayEffect("equip_xiangqian_Bomb", Child("Sprite_Icon"), 1.5);
