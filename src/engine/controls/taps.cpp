@@ -24,7 +24,8 @@ namespace {
 constexpr float kDoubleTap = 0.35f;  // seconds from the first tap's end to the second one's begin
 constexpr float kGlance = 0.25f;     // nobody sees and taps a thing sooner …
 constexpr float kRhythm = 1;         // who taps the same place again within so many seconds goes on
-constexpr float kToPay = 0.4f;       // … nor reads sooner what it would cost …
+constexpr float kToDecide = 0.4f;    // … nor chooses sooner what can't be undone …
+constexpr float kToPay = 0.8f;       // … nor reads sooner what it would cost …
 constexpr float kToPayMoney = 1.5f;  // … least of all in real money
 constexpr float kLookUp = 0.6f;      // who strikes sees by then what has come up by itself …
 constexpr float kNoticed = 1.5f;     // … and who taps a talk away, that it is over
@@ -72,6 +73,7 @@ std::vector<Tapped>& Latest() {
   return all;
 }
 
+bool IsDigit(char c) { return c >= '0' && c <= '9'; }
 bool TakesEach(const Object& object) { return object.Get<FastTaps>() || object.Get<Input>(); }
 bool Pays(const Object& object) {
   const auto costly = object.Get<Costly>();
@@ -81,7 +83,8 @@ bool Pays(const Object& object) {
 // What it costs can't have been read yet.
 bool IsUnread(const Object& payment, const NewOnScreen& screen) {
   const double seen = std::min<double>(screen.PageSeen(), g_seen - g_uncovered);
-  return seen < (payment.Get<Costly>()->takesMoney ? kToPayMoney : kToPay);
+  const auto costly = payment.Get<Costly>();
+  return seen < (costly->takesMoney ? kToPayMoney : costly->NamesPrice() ? kToPay : kToDecide);
 }
 
 // It has come up by itself over what somebody strikes.
@@ -193,14 +196,19 @@ void Drop(Vector2 position) {
 
 }  // namespace
 
+std::string Costly::Text() const {
+  std::string text;
+  for (const auto& label : object->AllBelow<Label>())
+    if (label->IsActive()) text += label->Text() == "0" ? "free" : label->Text();
+  return text;
+}
 // What it says, but for numbers: with other words it does something else, or is no longer free.
 std::string Costly::Meaning() const {
-  std::string words;
-  for (const auto& label : object->AllBelow<Label>())
-    if (label->IsActive()) words += label->Text() == "0" ? "free" : label->Text();
-  std::erase_if(words, [](char c) { return c >= '0' && c <= '9'; });
+  std::string words = Text();
+  std::erase_if(words, IsDigit);
   return words + takes;
 }
+bool Costly::NamesPrice() const { return std::ranges::any_of(Text(), IsDigit); }
 
 bool Taps::IsStillMeant(const Touch& touch, bool hasMoved) {
   if (hasMoved && IsUnwanted(touch.position)) return false;  // a tap that slides

@@ -24,12 +24,14 @@ class Costly final : public Component {
   bool takesMoney = false;  // real one: what it costs is read at leisure
   // It says something else from now on, but goes on with what the tap there has asked for: who taps on means that, too.
   void StandForTheSame() { m_meant = Meaning(); }
+  bool NamesPrice() const;                                             // a number of any kind
   bool IsSame() const { return !IsActive() || m_meant == Meaning(); }  // as when it was tapped
 
  protected:
   void Pressed(bool down) override { down ? StandForTheSame() : void(); }
 
  private:
+  std::string Text() const;
   std::string Meaning() const;
   std::string m_meant;
 };
