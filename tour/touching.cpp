@@ -96,7 +96,8 @@ std::optional<Vector2> Reach(const Search& search) {
       const Vector2 pixel = Pointer::PixelOf(**thing);
       const bool rests = before && (pixel - *before).Length() < 1;
       before = pixel;
-      if (!IsRough() && InputDevice::IsUnwanted(pixel)) continue;  // not so fast, or the button is busy
+      // Not so fast, or the button is busy, or what it asks for would be lost.
+      if (!IsRough() && (InputDevice::IsUnwanted(pixel) || IsLineInOutage())) continue;
       if (IsRough() || rests || ++restless > MostRestless) return pixel;
     } else if (!things.empty() && frame >= framesBeforeScrolling && strokes < MostStrokes) {
       if (!IsRough()) DeclineACall(things);
@@ -129,6 +130,7 @@ void DeclineACall(const std::vector<Ptr<Object>>& wanted) {
 
 bool TapPixel(Vector2 pixel) {
   WaitToBeHeard(pixel);
+  SpareTheLine();
   const Target target = AimAt(pixel);
   const bool isHeard = Press(pixel, IsRough() ? 0 : kFrame);
   SufferAfterTap(target);
