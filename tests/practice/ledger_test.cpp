@@ -124,6 +124,20 @@ TEST(PracticeLedger, WhatFindsNoRoomLiesInOneHeap) {
   EXPECT_EQ(piles.back().PileNum, 6);
 }
 
+// The game itself offers to sell spare gear, and to take it apart.
+TEST(PracticeLedger, ANewcomerWearsTheBestThatItHas) {
+  constexpr int Equipment = 4;
+  Game game;
+  game.Play();
+  Player& me = game.Me();
+  const auto card = [&](const PKS_ZC_ITEM& item) -> const Row& { return game.There().tables["Card"][item.type_id]; };
+  for (auto& item : me.character->items) {
+    const Row& piece = card(item);
+    if (piece.Int("Type") != Equipment) continue;
+    EXPECT_GE(card(*Worn(me, piece.Int("ItemType"))).Int("Score"), piece.Int("Score")) << item.type_id;
+  }
+}
+
 TEST(PracticeLedger, AllThatTheVeteranIsGivenFitsIntoItsBag) {
   Game game;
   game.Connect();

@@ -68,6 +68,7 @@ void OpenAChest() {
 }
 
 void ChangeArmour() {
+  practice::Give(OnServer(), BetterArmour, 1);
   LookAt(BetterArmour);
   Picture("armour");
   TapOutside();
