@@ -6,14 +6,17 @@
 #include "config/data_list_manager.h"
 #include "engine/widgets/widget.h"
 #include "features/dungeons/dungeon_info.h"
+#include "features/pets/pet_list.h"
 #include "features/quests/guide_manager.h"
 #include "features/quests/quest_manager.h"
 #include "features/quests/unlock_screens.h"
 #include "hud/auto_hunt.h"
 #include "player/card_info.h"
 #include "player/inventory.h"
+#include "player/limit_id.h"
 #include "player/own_job.h"
 #include "player/player.h"
+#include "player/verification.h"
 #include "tour/chapter.h"
 #include "tour/playing.h"
 #include "tour/stage.h"
@@ -93,6 +96,8 @@ void PlayQuest() {
   constexpr int MostRounds = 600, RoundsOfPatience = 12, RoundsOfAFight = 40;
   const int id = MainQuest().ID;
   LogInfo(Format("quest {0} at level {1}, with {2} experience", id, Level(), Coins(CurrenciesType::Exp)));
+  if (Verification::Verify(LIMIT::Stronger) && PLAYER::m_pet_list.empty())
+    Mistake("it is told to raise its pets, and has none");
   for (int round = 0, idle = RoundsOfAFight, count = 0; MainQuest().ID == id; ++round, Wait(0.5f)) {
     if (round > MostRounds) throw Lost(Format("quest {0} doesn't end", id));
     if (AttendToTheScreen()) continue;
