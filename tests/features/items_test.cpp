@@ -219,6 +219,37 @@ TEST_F(Bag, WhoTapsOnAfterPuttingOnAHatStaysInTheBag) {
   EXPECT_TRUE(tap(0.5f)) << "after a pause it is meant";
 }
 
+TEST_F(Bag, AThumbThatGoesOnToTheNextThingFindsEachButtonWhereItWas) {
+  world.Table(R"(<idspace id="Card">
+    <r id="100" Type="4" ItemType="0" IsVisible="1" SaleType="3" pileMaxNum="1"/>
+    <r id="102" Type="4" ItemType="2" IsVisible="1" SaleType="3" pileMaxNum="1"/>
+    <r id="400" Type="2" ItemType="3" IsVisible="1" SaleType="3" pileMaxNum="99" DropPosition="4:7" ButtonType="2" DropText="5"/>
+    <r id="500" Type="3" ItemType="2" IsVisible="1" pileMaxNum="99"/>
+    <r id="501" Type="3" ItemType="2" IsVisible="1" SaleType="3" pileMaxNum="99"/>
+    <r id="502" Type="3" ItemType="2" IsVisible="1" SaleType="3" pileMaxNum="99" DropPosition="4:7" ButtonType="2" DropText="5"/>
+    <r id="503" Type="3" ItemType="101" IsVisible="1" SaleType="3" pileMaxNum="99"/>
+    <r id="1300" Type="2" ItemType="4" IsVisible="1" SaleType="3" pileMaxNum="99"/></idspace>)");
+  const int items[] = {Sword, Shield, Ore, Potion, 501, 502, 503, Ruby};
+  for (const int item : items) world.Give(static_cast<std::uint64_t>(item), item);
+  auto bag = world.Open<Panel_PackageNew>();
+  std::map<std::string, Vector2> places;
+  for (const int item : items) {
+    Cell(bag, item).Click();
+    world.Run(0.5f);
+    const bool isPiece = item == Sword || item == Shield;
+    const Part card = UI::FindPanel(isPiece ? "Panel_EquipDetail" : "Panel_ItemDetail")->object;
+    for (const std::string button : {"Sprite_Equip", "Sprite_Func", "Sprite_Sell", "Sprite_GetWay"}) {
+      auto found = card.object->FindDeep(button);
+      if (!found || !found->ActiveInScene()) continue;
+      const Vector2 place = Part(found).Pixel();
+      const auto& first = places.try_emplace(button == "Sprite_Equip" ? "Sprite_Func" : button, place).first->second;
+      EXPECT_LT((place - first).Length(), 2) << button << " of " << item;
+    }
+  }
+  ASSERT_EQ(places.size(), 3u);
+  EXPECT_GT(places["Sprite_Func"].x, places["Sprite_Sell"].x + 100);
+}
+
 TEST_F(Bag, ALongStoryLeavesTheButtonsOnTheScreen) {
   std::string story;
   for (int i = 0; i < 400; ++i) story += "风";

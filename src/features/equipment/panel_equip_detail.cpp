@@ -190,7 +190,6 @@ void Panel_EquipDetail::ShowButtons(const CardInfo& card) {
   mBtns->Find("Sprite_Equip")->SetActive(!worn || !IsBadge(card));  // nobody goes without one
   Child<Label>("right/btns/Sprite_Equip/Label_Equip")->SetText(TEXT::LABEL(worn ? "UniOgre" : "PackBtn1"));
   UI::SetGold(Child("right/btns/Sprite_Equip"), !worn);
-  mBtns->Get<Grid>()->Reposition();
   if (worn) rightPanel->SetMark(TEXT::LABEL("equipHave"));
   else rightPanel->SetMark(std::ranges::count(PLAYER::GetRecommendList(), card.uid) ? TEXT::LABEL("tuijian") : "");
 }

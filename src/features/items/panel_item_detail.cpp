@@ -93,6 +93,8 @@ void Panel_ItemDetail::Init(Ptr<ListItem_ItemNew> item, Vector2 direction, bool 
   Fill();
   if (fromPet) InitForPet();
   else UpdateBtns();
+  auto lowest = btns->Find("lowest");
+  lowest->SetActive(std::ranges::any_of(lowest->Children(), &Object::Active));
   btns->SetActive(showBtns);
   Stretch(0);
   if (auto place = SplitInts(localPos); place.size() == 2) {
