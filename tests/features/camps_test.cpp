@@ -4,6 +4,7 @@
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "config/text.h"
+#include "engine/widgets/label.h"
 #include "engine/world/collider.h"
 #include "features/camps/battle_entries.h"
 #include "features/camps/camp_battle_manager.h"
@@ -342,6 +343,26 @@ TEST(CampBattle, AfterALossTheBoardIsAskedForAnew) {
   world.Receive(PKS_ZC_CAMPBATTLE_INFO{.restTime = "soon"});
   world.Receive(PKS_ZC_NEW_INSTANCE_ID{.instanceId = 8});
   EXPECT_TRUE(world.Sent<PKS_CZ_CAMPBATTLE_INFO>());
+}
+
+// Its end isn't told to who has left the field meanwhile.
+TEST(CampBattle, TheWordOfAFlagInDangerGoesByItselfAndStaysOnTheField) {
+  CampWorld world;
+  auto flag = world.Make<Actor>("flag");
+  flag->Info = ::Make<Actor_Info>();
+  CharacterManager::m_actor_list.Set(9, flag);
+  const auto isSeen = [&] {
+    const auto words = world.ui.object->AllBelow<Label>();
+    return std::ranges::any_of(words, [](auto& word) { return word->Text().find("正在夺旗") != std::string::npos; });
+  };
+  for (const bool leaves : {false, true}) {
+    world.Receive(PKS_ZC_CAMPBATTLE_AREA_PROCESS{.areaID = 1, .owner = 2, .flagID = 9});
+    world.Frame();
+    ASSERT_TRUE(isSeen());
+    if (leaves) UI::OnEndScene();
+    world.Run(leaves ? 0.1f : 3.5f);
+    EXPECT_FALSE(isSeen()) << leaves;
+  }
 }
 
 TEST(CampBattle, TheCallEndsWithTheBattle) {

@@ -31,7 +31,7 @@ void OnCampBattleAreaProcess(const PKS_ZC_CAMPBATTLE_AREA_PROCESS& m) {
   } else if (owner != Util::CampType::None) {
     const std::string effect = owner == Util::CampType::Freedom ? "Eff_UI_SXTW" : "Eff_UI_SYLM";
     flag->AddCampBattleFlagTip(
-        OBJ::CreateObject("Effect/Eff_Prefab/Eff_UI/Eff_UI_ShuiJing/" + effect, UI::GetRoot(), true));
+        OBJ::CreateObject("Effect/Eff_Prefab/Eff_UI/Eff_UI_ShuiJing/" + effect, UI::GetGroupUIMSG(), true));
   } else {
     flag->Info->Camp = owner;
   }
