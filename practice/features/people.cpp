@@ -66,6 +66,7 @@ void TalkTo(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
   Stop(me);
   const Row& row = me.world->tables["NPC"][std::string_view(person->name)];
   const int errand = HasQuestFor(me, person->name) ? 0 : TalkOfErrand(me, row);
+  const auto* battlefield = InstanceOf<Battlefield>(me);
   PKS_ZC_INTERACTION answer{.sender_instance_id = person->id,
                             .message = "NPC_QuestInfo",
                             .argString = "",
@@ -80,8 +81,8 @@ void TalkTo(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
   } else if (IsWorldBoss(row)) {
     answer.message = "WorldBoss";
   } else if (person->name == "ZhenYZFB" && me.character->camp &&
-             (InstanceOf<Battlefield>(me) || (!HasQuestFor(me, person->name) && !CarriesGem(me)))) {
-    answer.message = "CampBattleNpc";
+             (battlefield || (!HasQuestFor(me, person->name) && !CarriesGem(me)))) {
+    answer.message = battlefield && battlefield->contest ? "CampBattleNpcNotOpen" : "CampBattleNpc";
   } else if (person->name == "PriestIn") {
     answer.message = "Priest";
   } else if (row.Int("Holiday") == 1) {

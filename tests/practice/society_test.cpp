@@ -117,6 +117,25 @@ TEST(PracticeBattlefield, ItsBoardNamesTheVictorsOfABattleWithoutPlayers) {
   EXPECT_EQ(game.Next<PKS_ZC_CAMPBATTLE_LAST_WINNER>().winner, practice::LastVictor(game.There()));
 }
 
+TEST(PracticeBattlefield, ItsEnvoyOffersTheGateOnceTheFightIsOver) {
+  constexpr int Field = 502, ToWorldMap = 4;
+  Game game;
+  game.PlayVeteran();
+  game.There().SetClock({2027, 3, 3, 12, 31, 0});
+  NET::Send(PKS_CZ_QUEST_WRAP{.targetID = Field, .targetType = ToWorldMap});
+  game.Arrive();
+  for (const bool isOver : {false, true}) {
+    if (isOver) game.There().SetClock({2027, 3, 3, 12, 46, 0});
+    game.Pass(2);
+    const auto people = game.There().In(game.Me().zone);
+    const auto envoy = std::ranges::find(people, "ZhenYZFB", &practice::Unit::name);
+    ASSERT_NE(envoy, people.end());
+    game.Me().to = (*envoy)->to;
+    const auto answer = game.Ask<PKS_ZC_INTERACTION>(PKS_CZ_CHARACTER_TRIGGER{.target_instance_id = (*envoy)->id});
+    EXPECT_EQ(answer.message, isOver ? "CampBattleNpc" : "CampBattleNpcNotOpen");
+  }
+}
+
 TEST(PracticeServerWar, NobodyOneKnowsFightsForTheOtherServer) {
   constexpr int Field = 504, ToWorldMap = 4;
   Game game;

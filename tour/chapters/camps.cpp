@@ -476,11 +476,11 @@ void FightForHonour() {
 // Whoever comes later reads of this battle, too.
 void ComeBackToTheField() {
   Tap("Widget_Function/Sprite_WorldMap");
-  Tap("Panel_EnterWorldMap/ListItem_WorldMapEntry[阵营战]");
+  Tap("Panel_EnterWorldMap/ListItem_WorldMapEntry[守卫城门]");
   Tap("Panel_MessageBoxInfo1/Button_Yes");
   Arrive();
   ExpectText("Panel_CampBattle/Label_Win1", Noted("winner"));
-  Tap("Panel_TeamGuardDungeon/close");  // that way leads on to the envoy
+  Tap("Panel_TeamGuardDungeon/close");
   LeaveTheField();
 }
 

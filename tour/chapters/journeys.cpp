@@ -205,8 +205,8 @@ void JoinTheCampBattle() {
   Join("限时", "阵营战");
   Tap("Panel_CampWarEntry/Sprite_Entry");
 }
-void ChooseTheCampBattle() {
-  Choose("阵营战");
+void ChooseTheGate() {
+  Choose("守卫城门");
   SayYes();
 }
 void DefendTheGate() { Join("限时", "守卫城门"); }
@@ -292,7 +292,7 @@ constexpr struct Journey {
     {"the call to the camp battle", Thursday, 12, 20, FollowTheCall, "PVP_02"},
     {"the camp battle by the calendar", Thursday, 12, 26, JoinTheCampBattle, "PVP_02"},
     {"a wedding", Thursday, 13, 2, AttendAWedding, "Wedding"},
-    {"the camp battle by the list", Thursday, 13, 10, ChooseTheCampBattle, "PVP_02"},
+    {"the gate's defence by the list", Thursday, 13, 10, ChooseTheGate, "PVP_02"},
     {"the gate's defence", Thursday, 13, 10, DefendTheGate, "PVP_02"},
     {"free training", Thursday, 13, 10, TrainFreely, "PVPExp"},
     {"a ticket", Thursday, 13, 10, UseATicket, "PVPExp"},
