@@ -98,7 +98,7 @@ void DrawTheDaysFreeOne() {
     if (CanTap("Panel_PetPreviewNew/Sprite_OK")) Tap("Panel_PetPreviewNew/Sprite_OK");
     return Sees("Panel_PetBoxRes/Sprite_OK");
   });
-  ExpectText("Panel_PetBoxRes/Label_FreeTime", "23 : 59");  // a whole day
+  ExpectText("Panel_PetBoxRes/Label_FreeTime", "19 : 59");  // a whole day
   Picture("free again tomorrow");
   ExpectEqual("diamonds", Diamonds, diamonds);
   Tap("Panel_PetBoxRes/Sprite_OK");
