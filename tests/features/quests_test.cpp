@@ -141,6 +141,7 @@ TEST(Quests, WhoTapsOnForStarsPaysNothingWhenTheFreeDrawsAreUsedUp) {
   EXPECT_TRUE(draws(1.1f));
   EXPECT_FALSE(draws(0.5f) || draws(0.5f));
   EXPECT_TRUE(draws(1.1f)) << "it has looked";
+  EXPECT_FALSE(draws(0.3f)) << "nobody has seen these stars yet";
   EXPECT_TRUE(draws(0.5f));
 }
 

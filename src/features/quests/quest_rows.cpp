@@ -12,6 +12,7 @@
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/panel_enter_world_map.h"
 #include "features/quests/quest_manager.h"
+#include "net/questions.h"
 #include "net/requests/quests.h"
 #include "notify/red_event_manager.h"
 #include "player/currencies.h"
@@ -79,8 +80,11 @@ void ListItem_Quest2::UpdateStars() {
   const bool full = quest->StarCount >= MostStars;
   for (int i = 0; i < MostStars; ++i)
     mSprites["Star" + ToText(i)]->SetSpriteName(i < quest->StarCount ? "star_full" : "star_empty");
-  mSprites["Refresh"]->object->SetActive(!full);
-  mSprites["Refresh"]->object->Get<engine::Costly>()->takes = free < 1 ? "diamonds" : "";
+  const auto refresh = mSprites["Refresh"]->object;
+  refresh->SetActive(!full);
+  refresh->Get<engine::Costly>()->takes = free < 1 ? "diamonds" : "";
+  constexpr float kToSeeStars = 0.6f;  // which the next draw may lose again
+  if (free < 1 && NET::AskedBy() == refresh) refresh->GetOrAdd<engine::TapRest>()->Begin(kToSeeStars);
   mSprites["Diamond"]->object->SetActive(!full && free < 1);
   mLabels["Price"]->SetText(full       ? TEXT::LABEL("QuestCondiPass")
                             : free < 1 ? ToText(Quest::CampRefreshCost())
