@@ -39,7 +39,7 @@ void SingleDraws() {
   Tap("Panel_DiamondLuckyDraw/Sprite_Close");  // refused while it turns
   ExpectArrowOnThePrize(LuckDraw::Inst(), DrawGroup::DiamondNor);
   Picture("the free draw");
-  ExpectText("Panel_DiamondLuckyDraw/Pay", "20");
+  ExpectText("Panel_DiamondLuckyDraw/Sprite_Single/Cost", "20");
 }
 
 void TenDraws() {

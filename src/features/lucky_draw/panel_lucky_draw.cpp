@@ -65,11 +65,12 @@ void Panel_DiamondLuckyDraw::UpdateBtn() {
   const bool isAdvanced = DrawGroup::IsAdvanced(mState);
   const bool isFree = !isAdvanced && Turntable::HasFreeDraw();
   Child<Label>("Label_Dec")->SetText(TEXT::LABEL(isAdvanced ? "DiamondAdvLucky" : "DiamondNormalLucky"));
-  Child("Free")->SetActive(isFree);
-  Child("Pay")->SetActive(!isFree);
   Child<Costly>("Sprite_Single")->takes = isFree ? "" : ToText(mState);  // the wheel
-  Child<PriceTag>("Pay")->Show(CurrenciesType::Diamond, Wheels().SinglePrice(mState));
-  Child<PriceTag>("TenPrice")->Show(CurrenciesType::Diamond, Wheels().TenPrice(mState));
+  auto price = Child<PriceTag>("Sprite_Single/Cost");
+  if (isFree) price->ShowText(TEXT::LABEL("Free"));
+  else price->Show(CurrenciesType::Diamond, Wheels().SinglePrice(mState));
+  Child<PriceTag>("Sprite_Ten/Cost")->Show(CurrenciesType::Diamond, Wheels().TenPrice(mState));
+  Child("Sprite_Ten/Cost")->SetActive(mRestTenTime == 0);
   Child<Label>("Sprite_Ten/Label_Ten")
       ->SetText(mRestTenTime > 0 ? Format(TEXT::LABEL("DrawTenLeft"), mRestTenTime) : TEXT::LABEL("DrawTen"));
   SetSwitchEvent(isAdvanced ? Turntable::HasFreeDraw()

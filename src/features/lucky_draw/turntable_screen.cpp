@@ -7,6 +7,7 @@
 #include "config/color.h"
 #include "config/game_constants.h"
 #include "config/text.h"
+#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
 #include "engine/widgets/label.h"
@@ -33,7 +34,7 @@ void TurntableScreen::OnAwake() {
 }
 
 void TurntableScreen::Init(int group) {
-  mState = group;
+  if (std::exchange(mState, group) != group) object->Get<engine::NewOnScreen>()->TurnPage();
   Stop(kPendingDraw);
   EndRun();
   mWheel = {};
