@@ -3,6 +3,7 @@
 #include "features/recharge/vip_manager.h"
 
 #include "app/steps.h"
+#include "engine/controls/toggle.h"
 #include "engine/platform/input_device.h"
 #include "engine/world/collider.h"
 #include "features/equipment/baptize.h"
@@ -174,6 +175,12 @@ TEST_F(Smithy, AfterAStepTheScreenGoesOnToAPieceThatCanStillBeRefined) {
   screen->FocusOn(*sword);
   news();
   EXPECT_EQ(screen->CurCard(), sword) << "the player has come back to it";
+
+  screen->WorksOnPiece();
+  news();
+  EXPECT_EQ(screen->CurCard(), boots);
+  screen["tabGroup/Tab3"].Get<Toggle>()->SetValue(true);
+  EXPECT_EQ(screen->CurCard(), sword) << "for another page, nobody has chosen the boots";
 }
 
 TEST_F(Smithy, SocketsForVipsAreShownAndSoldByVipLevel) {
@@ -196,16 +203,24 @@ TEST_F(Smithy, NobodyBuysASocketForAPieceThatHasComeWhileItTappedOn) {
   world.Hold(CurrenciesType::Diamond, 500);
   VIPManager::VIPLevel = 1;
   WearWithSockets({Ruby}, {-1});
+  auto boots = world.Give(2, Boots, 1, 5);
+  boots->BindMsg({.uid = 2,
+                  .type_id = Boots,
+                  .pileNum = 1,
+                  .Strengthen = PKS_ZC_ITEM_STRENGTHEN{.Mosaics = {Ruby}, .VipMosaics = {-1}}});
   auto screen = OpenTab(Panel_EquipOperation::Inlay);
-  const Part forSale = screen["SV1"]["Grid"]->Child(1);
   const auto isAsked = [&](float pause) {
     world.Run(pause);
-    forSale.TapOn();
+    Part(screen["SV1"]["Grid"]->Child(1)).TapOn();
     world.Frame();
-    return world.ui.Has("Panel_MessageBoxInfo1(Clone)");
+    const bool isOpen = world.ui.Has("Panel_MessageBoxInfo1(Clone)");
+    if (isOpen) world.ui["Panel_MessageBoxInfo1(Clone)"].Click("Button_No");
+    return isOpen;
   };
-  EXPECT_FALSE(isAsked(0.5f) || isAsked(0.5f) || isAsked(0.5f) || isAsked(0.5f));
-  EXPECT_TRUE(isAsked(1.2f));
+  EXPECT_TRUE(isAsked(1) && isAsked(0.9f)) << "as often as one likes";
+  screen->GoOnTo(*boots);
+  EXPECT_FALSE(isAsked(0.5f) || isAsked(0.5f));
+  EXPECT_TRUE(isAsked(1.1f));
   VIPManager::VIPLevel = 0;
 }
 

@@ -95,9 +95,7 @@ Routine InlayPage::ScrollToNewJewel() {
 void ListItem_EquipJewel::Init(Shared<CardInfo> piece, const SocketLine& line, bool justFilled) {
   using enum SocketLine::Kind;
   mEquip = std::move(piece);
-  // The window may have gone on to this piece by itself, and the question of the price names none.
-  if (line.kind == ForSale) object->GetOrAdd<engine::TapRest>()->AwaitPause();
-  else if (m_line.kind == ForSale) object->Get<engine::TapRest>()->End();
+  object->Get<engine::Costly>()->takes = std::to_string(mEquip->uid);  // the window goes on to the next piece
   m_line = line;
   ShowJewel(*object, line.jewel);
   if (line.jewel && justFilled) EquipLook::PlayEffect("equip_xiangqian_Bomb", Child("Sprite_Icon"), 1.5);
@@ -145,7 +143,7 @@ void ListItem_JewelDetail::Init(Shared<CardInfo> piece, Shared<CardInfo> jewel) 
   mJewel = std::move(jewel);
   ShowJewel(*object, mJewel);
   Child<Label>("Label_Count")->SetText(ToText(mJewel->pileNum));
-  object->Get<engine::Costly>()->takes = std::to_string(mEquip->uid);  // the window goes on to the next piece
+  object->Get<engine::Costly>()->takes = std::to_string(mEquip->uid);
 }
 void ListItem_JewelDetail::Clicked() {
   auto [index, isVIPHole] = mEquip->GetEmptyHole();

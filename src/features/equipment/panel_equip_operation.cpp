@@ -112,7 +112,8 @@ void Panel_EquipOperation::OnTogValueChanged() {
   if (IsAtWork()) UpdateMode();
 }
 void Panel_EquipOperation::UpdateMode() {
-  m_workedOn = 0;
+  // What the screen has gone on to by itself is nobody's choice for another page.
+  SetCurEquip(std::exchange(m_workedOn, 0));
   for (int mode = Refine; mode <= Baptize; ++mode) Child(PageOf(mode).name)->SetActive(mode == mCurTab);
   if (mCurTab == RaiseStar || mCurTab == Inlay) GuideDoneList.Done();
   Init();
@@ -162,8 +163,8 @@ void Panel_EquipOperation::SetCurEquip(int index) {
 void Panel_EquipOperation::OnEquipChanged(const Shared<CardInfo>& card) {
   auto row = RowOf(card->uid);
   if (!row) return;
+  if (mCurEquip != row) m_workedOn = 0;
   mCurEquip = row;
-  if (!MayGoOn()) m_workedOn = 0;
   if (auto toggle = row->object->Get<Toggle>(); !toggle->Value())
     return toggle->SetValue(true);  // which comes back here
   ShowPage(false);
@@ -176,7 +177,9 @@ void Panel_EquipOperation::FocusOn(const CardInfo& card) {
 }
 void Panel_EquipOperation::GoOnTo(const CardInfo& card) {
   if (card.uid == CurCard()->uid) return;
+  const auto workedOn = m_workedOn;
   FocusOn(card);
+  m_workedOn = workedOn;
   engine::Taps::RestPayments(*object);
 }
 void Panel_EquipOperation::DoSVPos() {
