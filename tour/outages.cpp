@@ -33,14 +33,18 @@ struct Outage {
 };
 std::optional<Outage> g_outage;
 double g_next = 0;          // when the line is lost again
+double g_mended = 0;        // when the latest one ended
 bool g_isBack = true;       // the player, after the latest one
 bool g_comesAgain = false;  // the next one, right after the latest
 constexpr const char* kKinds[] = {"breaks", "is dead", "stands still"};
 
 double OnTheClock() { return TheStage().clock.seconds; }
 
+// The game has lost its place for good, or left it: a box leads to the login scene, or has led there.
+bool HasLeft() { return NET::m_protocol->Host != Protocol::ZONE || NET::m_protocol->Phase() == Protocol::GIVEN_UP; }
+
 practice::Player* InBattle() {
-  if (!ServersRun()) return nullptr;
+  if (!ServersRun() || HasLeft()) return nullptr;  // the server may still keep the place
   for (practice::Player* player : ServerWorld().Guests())
     if (player->Uid() == PLAYER::current_character_uid && player->settled && practice::InstanceOf(*player))
       return player;
@@ -69,6 +73,7 @@ void MendLine() {
   if (g_outage->line && g_outage->kind == Outage::Standstill) g_outage->line->GoOn();
   practice::IsOutOfReach = false;
   g_outage.reset();
+  g_mended = OnTheClock();
   // Now and then it goes again as soon as the player is back, or a little before.
   constexpr float Pause = 25;
   g_comesAgain = LuckOfTheLine().Range(1, 3) == 1 && !g_comesAgain;
@@ -82,15 +87,16 @@ void MendLine() {
 static bool IsDecided() { return PLAYER::IsRunDecided() || Sees("Panel_DungeonFail") || Sees("Panel_ArenaResult"); }
 
 void SufferOutages() {
+  constexpr double LongestReturn = 10;  // then the player's patience counts again, and no outage follows
   if (TheStage().options.mishap != Mishap::Losses || !NET::m_protocol) return;
   if (g_outage && OnTheClock() >= g_outage->ends) MendLine();
-  if (!g_outage && !g_isBack) g_isBack = IsOnline();
+  if (!g_outage && !g_isBack) g_isBack = IsOnline() || HasLeft() || OnTheClock() > g_mended + LongestReturn;
   // A decided battle is over. Its prizes are the taps' affair.
   if (IsTapOnABadLine() || IsDecided()) g_next = std::max(g_next, OnTheClock() + 0.5);
   practice::Player* player = g_outage ? nullptr : InBattle();
   if (!player) return;
   if (g_next == 0) g_next = OnTheClock() + LuckOfTheLine().RangeFloat(1, 12);
-  if (OnTheClock() >= g_next) BreakLine(*player);
+  if (OnTheClock() >= g_next && (IsOnline() || g_comesAgain)) BreakLine(*player);
 }
 
 void SpareTheLine() { g_next = std::max(g_next, OnTheClock() + 1); }
