@@ -1,4 +1,5 @@
 // What the player has, as the game shows it and as the server has booked it: after each step both agree.
+#include "app/game_manager.h"
 #include "base/format.h"
 #include "base/number.h"
 #include "base/text.h"
@@ -106,7 +107,9 @@ std::string In(const Books& books, const std::string& entry) {
 }  // namespace
 
 void CompareBooks() {
-  const auto canCompare = [] { return ServersRun() && IsInWorld() && IsOnline() && PLAYER::Currrencise(); };
+  const auto canCompare = [] {  // the server may still keep the place of a player who has gone to the login scene
+    return ServersRun() && IsInWorld() && IsOnline() && GameManager::CurrentScene() == "Zone" && PLAYER::Currrencise();
+  };
   const auto agree = [&] { return !canCompare() || OfTheGame() == OfTheServer(); };
   if (ComesToPass(agree)) return;
   const Books shown = OfTheGame(), booked = OfTheServer();
