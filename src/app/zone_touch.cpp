@@ -69,7 +69,8 @@ void Hold() {
 
 void ReleaseOnGround(const Vector3& point) {
   if (PLAYER::SendTriggerWrap) return PLAYER::DisableJoystick(true);
-  if (PLAYER::input_hasSteered) return PLAYER::DisableJoystickFadeOut();
+  if (PLAYER::input_hasSteered)
+    return PLAYER::UsingJoystick() ? PLAYER::DisableJoystickFadeOut() : PLAYER::DisableJoystick(true);
   if (!MapManager::IsWalkable(point)) {
     if (PLAYER::JoystickTouchMoved) PLAYER::DisableJoystickFadeOut();
     else if (auto joystick = PLAYER::PlayersJoystick()) joystick->Start(DisableJoystickDelay());

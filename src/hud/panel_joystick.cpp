@@ -1,7 +1,9 @@
 #include "hud/panel_joystick.h"
 
+#include "engine/controls/events.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
+#include "engine/widgets/ui_root.h"
 #include "engine/widgets/widget.h"
 #include "ui/ui.h"
 
@@ -16,3 +18,9 @@ void Panel_Joystick::OnUpdate() {
   if (!Enable && alpha > 0) Texture->SetAlpha(alpha - step);
 }
 void Panel_Joystick::OnClose() { Texture->SetAlpha(kFaint); }
+
+// Hidden screens stand elsewhere, but their parts keep their places on them.
+bool Panel_Joystick::LiesAt(Vector2 pixel) const {
+  const Vector3 place = Pointer::LocalPoint(*UiRoot::Current()->object, pixel) - Texture->object->LocalPosition();
+  return place.XY().Length() < static_cast<float>(Texture->Width()) / 2;
+}

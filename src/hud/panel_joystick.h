@@ -11,6 +11,7 @@ class Panel_Joystick final : public IPanel {
   void OnAwake() override;
   void OnUpdate() override;
   void OnClose() override;
-  bool Enable = false;  // fades towards half opacity; cleared, it fades out
+  bool LiesAt(Vector2 pixel) const;  // also while a thumb hides it
+  bool Enable = false;               // fades towards half opacity; cleared, it fades out
   Ref<Widget> Texture;
 };

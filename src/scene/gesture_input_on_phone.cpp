@@ -13,6 +13,7 @@
 #include "engine/world/picking.h"
 #include "features/quests/quest_manager.h"
 #include "hud/auto_hunt.h"
+#include "hud/panel_joystick.h"
 #include "player/actor_info.h"
 #include "player/joystick.h"
 #include "player/player.h"
@@ -71,6 +72,12 @@ std::vector<RayHit> HitsAt(Vector2 pixel) {  // the ground first, the nearest ac
 Ptr<Actor> OtherActor(const RayHit& hit) {
   auto actor = hit.object->Get<Actor>();
   return actor && !actor->IsMyActor() ? actor : nullptr;
+}
+
+// Who touches it means it, and not who stands beneath it.
+bool IsOnStick(Vector2 pixel) {
+  const auto stick = UI::GetPanelExist<Panel_Joystick>();
+  return stick && stick->LiesAt(pixel);
 }
 
 void StopAutoHunt() {
@@ -227,7 +234,7 @@ void GestureInputOnPhone::CheckTouchEvent(const TouchMsg& message) {
       if (!PLAYER::input_target_actor) mTouchActor = nullptr;
       PLAYER::SetInput(mTouchActor.Get(), mTouchDownPoint, false, true);
       NotePush(message.Position);
-      PLAYER::input_hasSteered |= m_isPushed;  // or it has begun to
+      PLAYER::input_hasSteered |= m_isPushed || (mTouchActor && IsOnStick(m_downAt));
       return;
     case TouchType::None: return PLAYER::DisableJoystick(true);  // somebody rings, or another window comes up
   }

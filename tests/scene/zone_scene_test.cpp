@@ -120,6 +120,36 @@ TEST(ZoneScene, AThumbThatOnlyLayThereTapsNothingBehindAWindow) {
     }
 }
 
+TEST(ZoneScene, WhoTouchesTheRestingStickMeansNobodyBeneathIt) {
+  Steered zone;
+  const Vector2 stick(160, 152), beside(280, 152);
+  const struct {
+    Vector2 pixel, nudge;
+    float seconds;
+    bool isHidden, isHeard;  // hidden: just used, and it comes back
+  } touches[] = {{stick, {}, 0, false, false},
+                 {stick, {15, 0}, 0.5f, false, false},
+                 {stick, {}, 0, true, false},
+                 {stick, {60, 0}, 0, true, false},
+                 {beside, {}, 0, false, true}};
+  for (const auto& [pixel, nudge, seconds, isHidden, isHeard] : touches) {
+    PLAYER::DisableJoystick(!isHidden);
+    const Ray finger = VekGameCamera::inst().mainCamera->ScreenRay(pixel);
+    const Vector3 chest = finger.At((0.4f - finger.origin.y) / finger.direction.y);
+    zone.Spawn(20, {chest.x, chest.z});
+    zone.Run(0.5f);
+    zone.Touch(TouchPhase::Began, pixel);
+    ASSERT_TRUE(PLAYER::input_target_actor);
+    zone.Run(seconds);
+    zone.Touch(TouchPhase::Ended, pixel + nudge);
+    EXPECT_EQ(bool(zone[zone.Me].TargetInfo), isHeard) << pixel.x;
+    zone.Run(1);
+    EXPECT_TRUE(UI::GetPanel<Panel_Joystick>()->IsVisible());
+    zone[zone.Me].SetTarget(nullptr);
+    CharacterManager::RemoveActor(20);
+  }
+}
+
 TEST(ZoneScene, AHeldFingerSteersWithTheJoystick) {
   Steered zone;
   PLAYER::DisableJoystick(false);
