@@ -615,13 +615,12 @@ TEST_F(Touching, WhoTapsOnWhenAWindowOrATalkHasGoneTouchesNothingBehindIt) {
     world.Frame();
     EXPECT_EQ(tap(middle), "");
   };
-  end();
-  EXPECT_EQ(tap(middle) + tap(middle), "");
-  EXPECT_EQ(tap(middle) + tap(middle), "world world ") << "the ground is tapped as fast as one likes";
-  talk->object->Add<FastTaps>();
-  end();
-  EXPECT_EQ(tap(middle) + tap(middle) + tap(middle), "");
-  EXPECT_EQ(tap(middle), "world ") << "the player has seen that it is over";
+  for (const bool hasPages : {false, true}) {
+    if (hasPages) talk->object->Add<FastTaps>();
+    end();
+    EXPECT_EQ(tap(middle) + tap(middle) + tap(middle), "") << hasPages;
+    EXPECT_EQ(tap(middle) + tap(middle), "world world ") << "the player has seen that it is over";
+  }
   end();
   world.Run(0.6f);
   EXPECT_EQ(tap(middle), "world ") << "it has paused";
@@ -637,9 +636,19 @@ TEST_F(Touching, WhoTapsOnWhenAWindowOrATalkHasGoneTouchesNothingBehindIt) {
   auto window = Box("window", 1);
   window->object->Add<NewOnScreen>();
   Listen(window).click = [](Ptr<Object> o) { o->SetActive(false); };
-  world.Run(1.1f);
-  EXPECT_EQ(tap(middle) + tap(middle) + tap(middle), "");
-  EXPECT_EQ(tap(middle), "hud:tap ");
+  auto attack = Box("attack", -1, {200, 0});
+  Listen(attack).click = Bind(screen.Get(), &Screen_::OnTap);
+  for (const bool strikes : {false, true}) {
+    if (strikes)
+      for (auto& button : {hud, attack}) button->object->Add<FastTaps>();
+    window->object->SetActive(true);
+    world.Run(1.1f);
+    EXPECT_EQ(tap(middle) + tap(middle) + tap(middle) + tap(middle), "") << strikes;
+    EXPECT_EQ(tap(middle), "hud:tap ");
+    window->object->SetActive(true);
+    world.Run(1.1f);
+    EXPECT_EQ(tap(middle) + tap({840, 360}) + tap({840, 360}), "attack:tap attack:tap ") << "who fights on elsewhere";
+  }
 }
 
 // The first tap may come before anybody can have seen the button. The next one is meant for it.

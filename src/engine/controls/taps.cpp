@@ -28,7 +28,7 @@ constexpr float kToDecide = 0.4f;    // … nor chooses sooner what can't be und
 constexpr float kToPay = 0.8f;       // … nor reads sooner what it would cost …
 constexpr float kToPayMoney = 1.5f;  // … least of all in real money
 constexpr float kLookUp = 0.6f;      // who strikes sees by then what has come up by itself …
-constexpr float kNoticed = 1.5f;     // … and who taps a talk away, that it is over
+constexpr float kNoticed = 1.5f;     // … and who taps something away, that it has gone
 
 // Seconds in which the player could see what is on the screen. While the game hangs, because a large screen opens, it
 // sees nothing new: of such a frame only a part counts.
@@ -104,9 +104,8 @@ float Holds(const Tapped& one, base::Ptr<Object> under) {
   constexpr float AsLongAsItTapsOn = 1e9f;
   const bool takesEach = under && TakesEach(*under);
   if (under && !takesEach && IsSurprise(one, *under)) return AsLongAsItTapsOn;
-  if (one.isLeft) return 0;
+  if (one.isLeft || (takesEach && one.thing == under)) return 0;
   if (!under) return one.coversWorld;
-  if (takesEach) return one.thing == under ? 0 : kDoubleTap;
   if (TakesAnother(one, *under)) return AsLongAsItTapsOn;
   const bool hasGone = !one.thing || !one.thing->ActiveInScene();
   return hasGone && !under->GetAbove<NewOnScreen>() ? one.coversHud : kDoubleTap;
@@ -164,8 +163,8 @@ Tapped Begin(base::Ptr<Object> thing, Vector2 spot) {
   if (!thing) return {.spot = spot};
   Tapped now{.thing = thing, .screen = thing->GetAbove<NewOnScreen>(), .spot = spot, .area = AreaOf(*thing)};
   now.isFast = bool(thing->Get<FastTaps>());
-  now.coversWorld = now.isFast ? kNoticed : kRhythm;
-  if (now.isFast || now.screen) now.coversHud = now.coversWorld;
+  now.coversWorld = kNoticed;
+  if (now.isFast || now.screen) now.coversHud = kNoticed;
   for (const Collider* one : Collider::All())
     if (one->object->Get<Costly>() && now.area.Contains(Pointer::PixelOf(*one->object)) &&
         Pointer::Reaches(*one->object))
