@@ -266,17 +266,21 @@ void Widget_Action_new::OnToggle_AutoHunt() { PLAYER::auto_hunt = m_toggle_autoh
 void Widget_Action_new::OnToggle_EffMask() { PLAYER::eff_mask = m_toggle_effmask->Value(); }
 // The player has pressed the button itself: fighting goes on by itself after interruptions, too.
 void Widget_Action_new::AutoHuntMode_Switch() {
-  constexpr float kReaction = 0.6f;  // seconds
   ActionGuideDone();
-  // The finger was on its way to begin the fight when that began by itself.
-  if (!IsAutoHuntEnable() && Time::Now() - m_huntBegan < kReaction) m_toggle_autohunt->SetValue(true);
+  // Who has waited for the fight to begin doesn't know yet that it has.
+  if (!IsAutoHuntEnable() && HuntIsNews()) m_toggle_autohunt->SetValue(true);
   if (!m_toggle_autohunt->Value()) {
     if (PLAYER::auto_hunt_mode) PLAYER::DisableAutoHuntMode();
     return;
   }
   if (MapManager::PVPType == Util::PVPType::Server) PLAYER::CurrentActor()->isSkillStand = true;
   PLAYER::auto_hunt_mode = true;
+  GameManager::StopAutoHuntTimer();  // nothing is left to go on with
   PLAYER::RestThumb();
+}
+bool Widget_Action_new::HuntIsNews() const {
+  constexpr float kToNotice = 1;  // seconds
+  return Time::Now() - m_huntBegan < kToNotice;
 }
 
 // --- buttons
@@ -371,6 +375,8 @@ void Widget_Action_new::OnButton_Emoticon() {
 void Widget_Action_new::ResetPanelLimitTime() { showPanelTime = Time::Now(); }
 
 void Widget_Action_new::Frame() {
+  const bool isSeen = !IsAutoHuntEnable() || !HuntIsNews() || Pointer::Reaches(*m_toggle_autohunt->object);
+  if (!isSeen) m_huntBegan = Time::Now();
   if (mShowHonorBattle) ShowHonorTime();
   if (m_emoticons && m_emoticons->IsVisible() && Time::Now() - showPanelTime > kEmoticonSeconds)
     m_emoticons->SetVisible(false);

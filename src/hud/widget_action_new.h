@@ -82,7 +82,8 @@ class Widget_Action_new final : public View {
   Vector3 SlotPlace(int slot, bool out) const;
   void ShowHonorTime();
   Ref<Toggle> m_toggle_autohunt, m_toggle_effmask;
-  double m_huntBegan = -1;  // by itself
+  bool HuntIsNews() const;
+  double m_huntBegan = -1;  // by itself, before the player's eyes
   Ref<Object> m_button_petdie, m_teamDungeonButton, m_button_observer;
   std::array<Ref<Widget>, 2> m_clocks;
   Vector2 m_screen{1280, 720};

@@ -12,6 +12,7 @@
 #include "hud/widget_activity.h"
 #include "hud/widget_function.h"
 #include "hud/widget_menu.h"
+#include "login/panel_loading.h"
 #include "net/messages/mounts.h"
 #include "net/messages/world.h"
 #include "scene/map_manager.h"
@@ -119,12 +120,20 @@ TEST(HudMenu, TheTogglesActByTouchAndByCode) {
   world.Entry("Toggle_AutoHunt").Click();
   world.Entry("Toggle_AutoHunt").Click();
   EXPECT_FALSE(PLAYER::auto_hunt || PLAYER::auto_hunt_mode);
-  world.hud->SetAutoHuntWork(true);  // at the end of a walk, just before the player taps it
+  world.hud->SetAutoHuntWork(true);  // after a pause, just before the player taps it
+  world.Run(0.7f);
   world.Entry("Toggle_AutoHunt").Click();
   EXPECT_TRUE(PLAYER::auto_hunt && PLAYER::auto_hunt_mode);
   world.Run(1);
   world.Entry("Toggle_AutoHunt").Click();
   EXPECT_FALSE(PLAYER::auto_hunt || PLAYER::auto_hunt_mode);
+
+  UI::SetVisiblePanel<Panel_Loading>(true);
+  world.hud->SetAutoHuntWork(true);  // on the way into a dungeon
+  world.Run(2);
+  UI::SetVisiblePanel<Panel_Loading>(false);
+  world.Entry("Toggle_AutoHunt").Click();
+  EXPECT_TRUE(PLAYER::auto_hunt);
 }
 
 TEST(ChannelMenu, AsksOnlyForWhatThePlayerChooses) {
