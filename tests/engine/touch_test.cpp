@@ -315,16 +315,20 @@ TEST_F(Touching, NothingIsPaidOnWhatHasJustComeToLight) {
   auto window = MakePanel("window", 0), above = MakePanel("above", 1);
   for (auto& one : {window, above}) one->Add<NewOnScreen>()->hides = true;
   auto melt = Box("melt", 0, {0, 100}, window), pay = Box("pay", 0, {}, window),
-       money = Box("money", 0, {200, 0}, window), tab = Box("tab", 0, {-200, 0}, window);
+       hire = Box("hire", 0, {0, -100}, window), money = Box("money", 0, {200, 0}, window),
+       tab = Box("tab", 0, {-200, 0}, window);
+  auto besideIt = world.Make<Label>("price", window);
+  besideIt->SetText("20");
   world.Make<Label>("caption", pay->object)->SetText("Draw for 100");
-  for (auto& one : {melt, pay, money}) {
+  for (auto& one : {melt, pay, hire, money}) {
     one->object->Add<Costly>()->takesMoney = one == money;
     Listen(one).click = Bind(screen.Get(), &Screen_::OnTap);
   }
+  hire->object->Get<Costly>()->price = besideIt->object;
   tab->object->Add<TurnsPage>();
   const auto heard = [&](float after) {
     world.Run(after);
-    for (const Vector2 at : {Vector2(640, 460), {640, 360}, {840, 360}}) {
+    for (const Vector2 at : {Vector2(640, 460), {640, 360}, {640, 260}, {840, 360}}) {
       InputDevice::FeedTouch(1, TouchPhase::Began, at);
       InputDevice::FeedTouch(1, TouchPhase::Ended, at);
       world.Frame(2);
@@ -338,8 +342,10 @@ TEST_F(Touching, NothingIsPaidOnWhatHasJustComeToLight) {
   const auto closeWindow = [&] { above->SetActive(false); };
   for (const std::function<void()>& comesToLight :
        {std::function<void()>(turnPage), std::function<void()>(closeWindow)})
-    for (const auto& [after, expected] :
-         {std::pair{0.25f, ""}, {0.6f, "melt:tap "}, {1, "melt:tap pay:tap "}, {1.6f, "melt:tap pay:tap money:tap "}}) {
+    for (const auto& [after, expected] : {std::pair{0.25f, ""},
+                                          {0.6f, "melt:tap "},
+                                          {1, "melt:tap pay:tap hire:tap "},
+                                          {1.6f, "melt:tap pay:tap hire:tap money:tap "}}) {
       above->SetActive(true);
       world.Run(2);
       comesToLight();

@@ -74,6 +74,12 @@ std::vector<Tapped>& Latest() {
 }
 
 bool IsDigit(char c) { return c >= '0' && c <= '9'; }
+std::string TextsOf(const Object& thing) {
+  std::string text;
+  for (const auto& label : thing.AllBelow<Label>())
+    if (label->IsActive()) text += label->Text() == "0" ? "free" : label->Text();
+  return text;
+}
 bool TakesEach(const Object& object) { return object.Get<FastTaps>() || object.Get<Input>(); }
 bool Pays(const Object& object) {
   const auto costly = object.Get<Costly>();
@@ -195,19 +201,16 @@ void Drop(Vector2 position) {
 
 }  // namespace
 
-std::string Costly::Text() const {
-  std::string text;
-  for (const auto& label : object->AllBelow<Label>())
-    if (label->IsActive()) text += label->Text() == "0" ? "free" : label->Text();
-  return text;
-}
 // What it says, but for numbers: with other words it does something else, or is no longer free.
 std::string Costly::Meaning() const {
-  std::string words = Text();
+  std::string words = TextsOf(*object);
   std::erase_if(words, IsDigit);
   return words + takes;
 }
-bool Costly::NamesPrice() const { return std::ranges::any_of(Text(), IsDigit); }
+bool Costly::NamesPrice() const {
+  const bool isBeside = price && price->ActiveInScene();
+  return std::ranges::any_of(TextsOf(*object) + (isBeside ? TextsOf(*price) : ""), IsDigit);
+}
 
 bool Taps::IsStillMeant(const Touch& touch, bool hasMoved) {
   if (hasMoved && IsUnwanted(touch.position)) return false;  // a tap that slides
@@ -303,7 +306,7 @@ void TurnsPage::Clicked() {
   if (const auto screen = object->GetAbove<NewOnScreen>()) screen->TurnPage();
 }
 
-COMPONENT(Costly, takesMoney)
+COMPONENT(Costly, takesMoney, price)
 COMPONENT(Curtain, isSeenThrough)
 COMPONENT(FastTaps)
 COMPONENT(NewOnScreen)

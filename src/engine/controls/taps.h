@@ -22,16 +22,16 @@ class Costly final : public Component {
   // What it takes, or for how much, where it doesn't say so itself: who taps on there means no other one.
   std::string takes;
   bool takesMoney = false;  // real one: what it costs is read at leisure
+  base::Ref<Object> price;  // where that stands beside it
   // It says something else from now on, but goes on with what the tap there has asked for: who taps on means that, too.
   void StandForTheSame() { m_meant = Meaning(); }
-  bool NamesPrice() const;                                             // a number of any kind
+  bool NamesPrice() const;                                             // a number of any kind, also beside it
   bool IsSame() const { return !IsActive() || m_meant == Meaning(); }  // as when it was tapped
 
  protected:
   void Pressed(bool down) override { down ? StandForTheSame() : void(); }
 
  private:
-  std::string Text() const;
   std::string Meaning() const;
   std::string m_meant;
 };
