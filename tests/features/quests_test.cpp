@@ -127,19 +127,19 @@ TEST(Quests, WhoTapsOnForStarsPaysNothingWhenTheFreeDrawsAreUsedUp) {
   auto& coins = PLAYER::CurrentActorInfo()->currencies;
   coins.Set(CurrenciesType::CampDailyQuestRefreshFreq, 1);
   coins.Set(CurrenciesType::Diamond, 100);
-  world.Receive(PKS_ZC_QUEST_LIST{.CampDailyList = {Journal::State(11)}});
+  world.Receive(PKS_ZC_QUEST_LIST{.CampDailyList = {Journal::State(11), Journal::State(12)}});
   UI::GetPanel<Panel_QuestDetail>()->SetTabIndex(Panel_QuestDetail::CampQuests);
   auto board = world.Open<Panel_QuestDetail>();
-  const auto draws = [&](float pause) {
+  const auto draws = [&](float pause, std::size_t bounty = 0) {
     world.Run(pause);
-    Part(board->object->AllBelow<ListItem_Quest2>().front()->object)["Sprite_Refresh"].TapOn();
+    Part(board->object->AllBelow<ListItem_Quest2>()[bounty]->object)["Sprite_Refresh"].TapOn();
     if (!world.Sent<PKS_CZ_REFRESH_DAILY_QUEST_STARS>()) return false;
     coins.Set(CurrenciesType::CampDailyQuestRefreshFreq, 0);
     world.Receive(Journal::State(11));
     return true;
   };
   EXPECT_TRUE(draws(1.1f));
-  EXPECT_FALSE(draws(0.5f) || draws(0.5f));
+  EXPECT_FALSE(draws(0.3f, 1) || draws(0.3f) || draws(0.4f));
   EXPECT_TRUE(draws(1.1f)) << "it has looked";
   EXPECT_FALSE(draws(0.3f)) << "nobody has seen these stars yet";
   EXPECT_TRUE(draws(0.5f));

@@ -82,9 +82,11 @@ void ListItem_Quest2::UpdateStars() {
     mSprites["Star" + ToText(i)]->SetSpriteName(i < quest->StarCount ? "star_full" : "star_empty");
   const auto refresh = mSprites["Refresh"]->object;
   refresh->SetActive(!full);
-  refresh->Get<engine::Costly>()->takes = free < 1 ? "diamonds" : "";
-  constexpr float kToSeeStars = 0.6f;  // which the next draw may lose again
-  if (free < 1 && NET::AskedBy() == refresh) refresh->GetOrAdd<engine::TapRest>()->Begin(kToSeeStars);
+  auto& takes = refresh->Get<engine::Costly>()->takes;
+  const bool wasFree = std::exchange(takes, free < 1 ? "diamonds" : "").empty();
+  // All bounties share the free draws, and a draw may lose the stars of the last one: that is seen first.
+  const float toSee = wasFree ? 1.5f : NET::AskedBy() == refresh ? 0.6f : 0;
+  if (free < 1 && toSee > 0) refresh->GetOrAdd<engine::TapRest>()->Begin(toSee);
   mSprites["Diamond"]->object->SetActive(!full && free < 1);
   mLabels["Price"]->SetText(full       ? TEXT::LABEL("QuestCondiPass")
                             : free < 1 ? ToText(Quest::CampRefreshCost())
