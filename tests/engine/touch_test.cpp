@@ -657,6 +657,27 @@ TEST_F(Touching, WhoTapsOnWhenAWindowOrATalkHasGoneTouchesNothingBehindIt) {
   }
 }
 
+// Who answers a question with two taps chooses nothing in the window that it was asked over.
+TEST_F(Touching, AQuestionsSecondTapDoesntReachTheWindowBehindIt) {
+  const Vector2 middle{640, 360};
+  Listen(Box("row", 0)).click = Bind(screen.Get(), &Screen_::OnTap);
+  panel->Add<NewOnScreen>()->hides = true;
+  const auto above = MakePanel("above", 2);
+  const auto fresh = above->Add<NewOnScreen>();
+  Listen(Box("answer", 0, {}, above)).click = [](Ptr<Object> o) { o->Parent()->SetActive(false); };
+  for (const bool isWindow : {false, true})
+    for (const float pause : {0.4f, 0.9f, 1.1f}) {
+      fresh->hides = isWindow;
+      above->SetActive(true);
+      world.Run(1.5f);
+      world.TapAt(middle, pause);
+      EXPECT_FALSE(above->Active());
+      world.TapAt(middle, 0.1f);
+      const bool isMeant = isWindow || pause > 1;  // windows are closed one after another in the same place
+      EXPECT_EQ(Log(), isMeant ? "row:tap " : "") << isWindow << pause;
+    }
+}
+
 // The first tap may come before anybody can have seen the button. The next one is meant for it.
 TEST_F(Touching, WhoTapsTooEarlyIsHeardTheNextTime) {
   auto box = Box("box", 0);

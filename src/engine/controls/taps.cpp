@@ -54,9 +54,10 @@ struct Tapped {
   base::Ref<Object> thing;        // none: the world
   base::Ref<NewOnScreen> screen;  // on which it lies; none in the world and on the HUD
   Vector2 spot;
-  Rect area;                                      // in pixels: two thumbs never tap the same spot of a button
-  std::vector<base::Ref<Object>> payments;        // that lay on it: who has missed a button by a little means that next
-  float coversWorld = 0, coversHud = kDoubleTap;  // for so many seconds nobody means what lies behind it
+  Rect area;                                // in pixels: two thumbs never tap the same spot of a button
+  std::vector<base::Ref<Object>> payments;  // that lay on it: who has missed a button by a little means that next
+  // For so many seconds after it has gone nobody means what lies behind it.
+  float coversWorld = 0, coversHud = kDoubleTap, coversWindow = kDoubleTap;
   bool isFast = false, isStruck = false;
   bool isLeft = false;  // something elsewhere was tapped since: it has looked, unless it strikes with two thumbs
   double heard = -kNoticed, latest = g_seen;  // tap there
@@ -114,7 +115,11 @@ float Holds(const Tapped& one, base::Ptr<Object> under) {
   if (!under) return one.coversWorld;
   if (TakesAnother(one, *under)) return AsLongAsItTapsOn;
   const bool hasGone = !one.thing || !one.thing->ActiveInScene();
-  return hasGone && !under->GetAbove<NewOnScreen>() ? one.coversHud : kDoubleTap;
+  if (!hasGone) return kDoubleTap;
+  const auto screen = under->GetAbove<NewOnScreen>();
+  if (!screen) return one.coversHud;
+  const bool layBehind = screen != one.screen && screen->Seen() > g_seen - one.heard;
+  return layBehind ? one.coversWindow : kDoubleTap;
 }
 
 Rect AreaOf(const Object& thing) {
@@ -171,6 +176,7 @@ Tapped Begin(base::Ptr<Object> thing, Vector2 spot) {
   now.isFast = bool(thing->Get<FastTaps>());
   now.coversWorld = kNoticed;
   if (now.isFast || now.screen) now.coversHud = kNoticed;
+  if (now.screen && !now.screen->hides) now.coversWindow = kRhythm;
   for (const Collider* one : Collider::All())
     if (one->object->Get<Costly>() && now.area.Contains(Pointer::PixelOf(*one->object)) &&
         Pointer::Reaches(*one->object))
