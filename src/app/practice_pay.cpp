@@ -11,7 +11,9 @@ namespace {
 
 class PracticePay final : public ChannelSdk::Pay {
  public:
+  // One payment at a time: who hears nothing of the first one would pay for another.
   void Buy(const ChannelSdk::Texts& product, const std::string&) override {
+    if (std::exchange(m_isPaying, true)) return listener("code=7&msg=");
     auto value = [&](std::string_view key) {
       auto found = std::ranges::find_if(product, [&](auto& text) { return text.first == key; });
       return found == product.end() ? "" : Http::Encode(found->second);
@@ -25,10 +27,12 @@ class PracticePay final : public ChannelSdk::Pay {
   Routine Order(std::string address) {
     auto request = Http::PostText(address, "");
     co_await request;
+    m_isPaying = false;
     m_order = request->Error().empty() ? request->Text() : "";
     listener(m_order.empty() ? "code=1&msg=" : "code=0&msg=");
   }
 
+  bool m_isPaying = false;
   std::string m_order;
 };
 

@@ -1,5 +1,8 @@
 #include "app/sdk_util.h"
 
+#include <thread>
+
+#include "app/practice_pay.h"
 #include "config/cfg.h"
 #include "engine/core/frame.h"
 #include "engine/platform/sdk.h"
@@ -119,4 +122,25 @@ TEST(Sdk, ServersCanBeChosenInTheChannelsOwnList) {
   channel.user.server = "no answer";
   channel.user.listener("code=50002&msg=");  // goes on with the login
   EXPECT_EQ(CFG::last_logined_id, "501$abc");
+}
+
+TEST(Sdk, ThePracticeChannelTakesOnePaymentAtATime) {
+  World world;
+  world.Table(R"(<idspace id="UrlConfig"><r id="1" PracticePay="file:///no/till"/></idspace>)");
+  UsePracticePay();
+  auto pay = ChannelSdk::Current().GetPay();
+  static std::string answers;
+  pay->listener = [](const std::string& answer) { answers += answer.substr(0, 6) + " "; };
+  for (const bool hasEnded : {false, true}) {
+    pay->Buy({}, "");
+    pay->Buy({}, "");
+    EXPECT_EQ(std::exchange(answers, ""), "code=7 ") << hasEnded;
+    for (int i = 0; i < 500 && answers.empty(); ++i) {
+      world.Frame();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_EQ(std::exchange(answers, ""), "code=1 ") << hasEnded;
+  }
+  pay->listener = nullptr;
+  ChannelSdk::Use(nullptr);
 }
