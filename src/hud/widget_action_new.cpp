@@ -267,13 +267,14 @@ void Widget_Action_new::OnToggle_EffMask() { PLAYER::eff_mask = m_toggle_effmask
 // The player has pressed the button itself: fighting goes on by itself after interruptions, too.
 void Widget_Action_new::AutoHuntMode_Switch() {
   ActionGuideDone();
-  // Who has waited for the fight to begin doesn't know yet that it has.
+  // Who taps twice, or has waited for the fight to begin, doesn't know yet that it has.
   if (!IsAutoHuntEnable() && HuntIsNews()) m_toggle_autohunt->SetValue(true);
   if (!m_toggle_autohunt->Value()) {
     if (PLAYER::auto_hunt_mode) PLAYER::DisableAutoHuntMode();
     return;
   }
   if (MapManager::PVPType == Util::PVPType::Server) PLAYER::CurrentActor()->isSkillStand = true;
+  m_huntBegan = Time::Now();
   PLAYER::auto_hunt_mode = true;
   GameManager::StopAutoHuntTimer();  // nothing is left to go on with
   PLAYER::RestThumb();

@@ -83,7 +83,7 @@ class Widget_Action_new final : public View {
   void ShowHonorTime();
   Ref<Toggle> m_toggle_autohunt, m_toggle_effmask;
   bool HuntIsNews() const;
-  double m_huntBegan = -1;  // by itself, before the player's eyes
+  double m_huntBegan = -1;  // before the player's eyes
   Ref<Object> m_button_petdie, m_teamDungeonButton, m_button_observer;
   std::array<Ref<Widget>, 2> m_clocks;
   Vector2 m_screen{1280, 720};

@@ -118,6 +118,10 @@ TEST(HudMenu, TheTogglesActByTouchAndByCode) {
   world.hud->SetAutoHuntWork(false);  // for a moment: it goes on by itself later
   EXPECT_TRUE(!PLAYER::auto_hunt && PLAYER::auto_hunt_mode);
   world.Entry("Toggle_AutoHunt").Click();
+  world.Run(0.6f);
+  world.Entry("Toggle_AutoHunt").Click();
+  EXPECT_TRUE(PLAYER::auto_hunt && PLAYER::auto_hunt_mode) << "it was tapped twice";
+  world.Run(1.1f);
   world.Entry("Toggle_AutoHunt").Click();
   EXPECT_FALSE(PLAYER::auto_hunt || PLAYER::auto_hunt_mode);
   world.hud->SetAutoHuntWork(true);  // after a pause, just before the player taps it
