@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "app/cfg_save.h"
+#include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "config/text.h"
 #include "engine/text/font.h"
@@ -289,6 +290,12 @@ TEST(ChatInPrivate, EachPartnerHasItsLines) {
   EXPECT_EQ(std::pair(sent.chatChannel, sent.param), std::pair(8, 5));
   EXPECT_EQ(world.Lines(screen), (Said{"from five", "hello", "NoReply"}));
   EXPECT_EQ(world.chats.UnreadPrivate(), 0);
+}
+
+TEST(ChatInPrivate, TheEveningIsntTheMorning) {
+  ChatWorld world;
+  RefreshTimer::Sync("2027-01-02 19:31:00", "2027-01-02 19:31:00");
+  EXPECT_EQ(world.Open<Panel_ChatPerson>()["Label_Time"].Text(), "2027-01-02 19:31");
 }
 
 TEST(ChatInPrivate, WhatIsBegunForOneWaitsForThatOne) {

@@ -60,7 +60,7 @@ void Panel_ChatPerson::OnAwake() {
 }
 
 void Panel_ChatPerson::OnOpen() {
-  Child<Label>("Label_Time")->SetText(RefreshTimer::GetSyncTime().ToString("yyyy-MM-dd hh:mm"));
+  Child<Label>("Label_Time")->SetText(RefreshTimer::GetSyncTime().ToString("yyyy-MM-dd HH:mm"));
   auto& chats = ChatManager::Inst();
   const auto first = wanted ? std::exchange(wanted, nullptr) : chats.GetNewestChatter();
   if (first) chats.ChangeChatter(first->Uid);
