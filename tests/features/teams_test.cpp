@@ -220,6 +220,19 @@ TEST(Teams, OnlyWhoWaitsForATeamIsShownItsLobby) {
   }
 }
 
+TEST(Teams, ATeamThatIsGoneLeavesTheLobbyOnceItCantBeJoined) {
+  TeamWorld world;
+  Teams::Clear();
+  Teams::NewTeamType = Well;
+  world.Receive(PKS_ZC_TEAM_TYPE_LIST{.teamList = {{5, Well, 1, 1, {Fellow(1)}}}});
+  ASSERT_TRUE(world.Shows("fellow1"));
+  Teams::AskJoinTeam(5, 0, false, Well);
+  world.Receive(PKS_ZC_JOIN_TEAM{.result = 3});
+  ASSERT_TRUE(world.Sent<PKS_CZ_TEAM_TYPE_LIST>());
+  world.Receive(PKS_ZC_TEAM_TYPE_LIST{});
+  EXPECT_FALSE(world.Shows("fellow1"));
+}
+
 // The buttons that lead out of a team lie where those were that lead into it, and the answer takes a while.
 TEST(Teams, WhoTapsOnUntilItIsInATeamStaysThere) {
   for (const bool founds : {true, false}) {

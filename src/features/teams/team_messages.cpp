@@ -266,6 +266,7 @@ void OnJoinTeam(const PKS_ZC_JOIN_TEAM& m) {
                              {20, "TeamInDungeon"},
                              {58, "TeamAlreadyInDungeon"}});
   Teams::ForgetRequest();
+  if (UI::IsPanelVisible<Lobby>()) Teams::GetTeamTypeList(Teams::NewTeamType);  // it shows that team as it was
 }
 
 void OnInviteJoinTeam(const PKS_ZC_INVITE_JOIN_TEAM& m) {
