@@ -47,6 +47,11 @@ bool IsInDungeon(const Player& player) {
   return instance && instance->isDungeon;
 }
 
+bool IsSeen(const Player& player) {
+  const Instance* instance = InstanceOf(player);
+  return !instance || instance->Shows(player);
+}
+
 void StepInstances(World& world) {
   for (auto next = world.instances.begin(); next != world.instances.end();) {
     const auto current = next++;

@@ -22,8 +22,9 @@ class Instance {
   virtual void Struck(Unit& /*target*/, Unit& /*by*/, int /*damage*/) {}
   virtual void Fell(Unit& /*who*/, Unit& /*by*/) {}  // a monster is gone afterwards, a player lies there
   virtual void Left(Player&) {}
-  virtual bool MonstersPay() const { return true; }   // as those of the open world do
-  virtual bool TeamsSetOff() const { return false; }  // from here: it would end a fight, or waste a ticket
+  virtual bool MonstersPay() const { return true; }         // as those of the open world do
+  virtual bool TeamsSetOff() const { return false; }        // from here: it would end a fight, or waste a ticket
+  virtual bool Shows(const Player&) const { return true; }  // to the others
   virtual std::optional<Point> Start(const Player&) {
     return {};
   }  // where one begins and gets up; none: the zone's own
@@ -54,6 +55,7 @@ void ReturnToWorld(Player& player);  // to where it last stood in the open world
 
 // As its game sees it: a battlefield or a training map is none.
 bool IsInDungeon(const Player& player);
+bool IsSeen(const Player& player);  // by the others in its zone
 
 // The result of a fight covers the picture, so it waits until the last blow has been seen, and for nobody who has left.
 template <class Message>

@@ -2,6 +2,7 @@
 
 #include "net/messages/character.h"
 #include "practice/feature.h"
+#include "practice/instance.h"
 #include "practice/numbers.h"
 
 namespace practice {
@@ -96,11 +97,11 @@ PKS_ZC_CHAR_SIMPLE_INFO Describe(Player& player) {
 void TellLooks(Player& player) {
   Recount(player);
   player.Send(DescribeLooks(player));
-  if (player.zone > 0) player.world->Tell(player.zone, Describe(player), &player);
+  if (player.zone > 0 && IsSeen(player)) player.world->Tell(player.zone, Describe(player), &player);
 }
 
 void ShowAnew(Player& player) {
-  if (player.zone <= 0) return;
+  if (player.zone <= 0 || !IsSeen(player)) return;
   player.world->Tell(player.zone, PKS_ZC_CHARACTER_CHANGEJOB_BROADCAST{.info = Describe(player)}, &player);
   player.world->Tell(player.zone, Describe(player), &player);
 }

@@ -73,6 +73,7 @@ struct WarBattle : Instance {
     const Fighter* fighter = FighterOf(player);
     return fighter ? bases[fighter->side] : Point{3, 3};
   }
+  bool Shows(const Player& player) const override { return fighters.contains(player.Uid()); }
   void TakeSide(Player& player) {
     const Fighter* fighter = FighterOf(player);
     player.side = fighter && begun && !over ? fighter->side + 1 : Bystanders;

@@ -2,6 +2,7 @@
 #include "net/messages/actors.h"
 #include "net/messages/combat.h"
 #include "practice/feature.h"
+#include "practice/instance.h"
 #include "practice/monster.h"
 #include "practice/pets.h"
 #include "practice/room.h"
@@ -119,7 +120,7 @@ void LeadPets(World& world) {
     if (const Unit* owner = world.Find(pet->owner)) pet->side = owner->side;
   if (!world.Every(0.2)) return;
   for (Player* owner : world.Guests()) {
-    if (!owner->arrived) continue;
+    if (!owner->arrived || !IsSeen(*owner)) continue;
     for (const PKS_ZC_PET& record : FightersOf(*owner)) {
       if (!record.DeadTime.empty()) continue;
       const auto found = std::ranges::find_if(out, [&](Follower* pet) {

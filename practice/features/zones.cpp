@@ -63,7 +63,8 @@ static void LookAround(Player& me) {
   if (std::exchange(me.sees, true)) return;
   PKS_ZC_CHARACTER_ENTERList others;
   for (Player* player : me.world->In<Player>(me.zone))
-    if (player != &me && (player->arrived || player->Wanders())) others.character_list.push_back(Describe(*player));
+    if (player != &me && (player->arrived || player->Wanders()) && IsSeen(*player))
+      others.character_list.push_back(Describe(*player));
   if (!others.character_list.empty()) me.Send(others);
   Each(&Moments::looks, me);
 }
@@ -163,7 +164,7 @@ void Loaded(Player& me, const PKS_CZ_MAP_LOADING_DONE& m) {
   if (m.mapId != ZoneId(me.zone)) return;  // late word of the zone before
   if (std::exchange(me.arrived, true)) return;
   LookAround(me);
-  me.world->Tell(me.zone, Describe(me), &me);
+  if (IsSeen(me)) me.world->Tell(me.zone, Describe(me), &me);
   Each(&Moments::arrives, me);
   const bool isNew = !std::exchange(me.settled, true);
   Instance* instance = InstanceOf(me);

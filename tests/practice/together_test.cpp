@@ -7,15 +7,19 @@
 #include "net/messages/character.h"
 #include "net/messages/chat.h"
 #include "net/messages/family.h"
+#include "net/messages/family_war.h"
 #include "net/messages/friends.h"
 #include "net/messages/quests.h"
 #include "net/messages/teams.h"
 #include "net/messages/wedding.h"
 #include "practice/camps.h"
 #include "practice/chat.h"
+#include "practice/clock.h"
 #include "practice/family.h"
+#include "practice/family_war.h"
 #include "practice/instance.h"
 #include "practice/ledger.h"
+#include "practice/looks.h"
 #include "practice/monster.h"
 #include "practice/room.h"
 #include "practice/team_run.h"
@@ -474,4 +478,29 @@ TEST(PracticeTogether, PlayersTeamsAreListedBeforeTheCompanys) {
   EXPECT_GT(companys, 0u);
   EXPECT_EQ(all.size(), companys + 1);
   EXPECT_EQ(all.at(0).captainUid, ben.player.Uid());
+}
+
+TEST(PracticeTogether, WhoOnlyWatchesTheFamilyWarIsntSeenByItsFighters) {
+  Game game;
+  game.Keep<PKS_ZC_CHAR_SIMPLE_INFO, PKS_ZC_CHARACTER_ENTERList>();
+  game.PlayVeteran();
+  Other ben(game, "阿本");
+  game.There().SetClock(ParseMoment("sat 20:01", game.There().Clock()));
+  game.Pass(1);
+  const PKS_CZ_ENTER_FAMILY_WAR enter{IsWarFighter(game.Me(), FamilyWar::FirstSemi) ? 22001 : 22002};
+  ben.Asks(enter);
+  ASSERT_TRUE(InstanceOf(ben.player));
+  ben.Asks(PKS_CZ_MAP_LOADING_DONE{.mapId = ZoneId(ben.player.zone)});
+  game.Forget<PKS_ZC_CHARACTER_ENTERList>();
+  NET::Send(enter);
+  const auto isBen = [&](const PKS_ZC_CHAR_SIMPLE_INFO& one) { return one.uid == ben.player.Uid(); };
+  EXPECT_TRUE(std::ranges::none_of(game.Next<PKS_ZC_CHARACTER_ENTERList>().character_list, isBen));
+  ASSERT_EQ(game.Me().zone, ben.player.zone);
+
+  game.Forget<PKS_ZC_CHAR_SIMPLE_INFO>();
+  ben.player.arrived = false;
+  ben.Asks(PKS_CZ_MAP_LOADING_DONE{.mapId = ZoneId(ben.player.zone)});
+  TellLooks(ben.player);
+  game.Pass(1);
+  while (game.Has<PKS_ZC_CHAR_SIMPLE_INFO>()) EXPECT_FALSE(isBen(game.Next<PKS_ZC_CHAR_SIMPLE_INFO>()));
 }
