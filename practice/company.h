@@ -27,6 +27,7 @@ struct Companion : Player {
   double getsUpAfter = 8;  // seconds; below 0: it stays down
   Point home;              // where it gets up, unless it follows somebody
   double fell = 0;
+  bool hasPets = false;  // those that it has sent to fight are with it
 };
 Companion& Summon(World& world, int uid, int zone, Point near, int side = 0);  // those in the zone are told
 void Dismiss(Player& companion);

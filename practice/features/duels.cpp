@@ -38,6 +38,7 @@ struct Ring final : Instance {
       auto made = std::make_unique<Companion>(*world, standIn);
       made->getsUpAfter = -1;
       made->arrived = true;
+      made->hasPets = true;
       made->angle = 45;
       world->Tell(zone, Describe(world->Add(std::move(made), zone, Corners[1])));
     }

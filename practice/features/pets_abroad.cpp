@@ -1,6 +1,7 @@
 // Fighting pets walk with their players, and join in their fights. Only other players strike back at them.
 #include "net/messages/actors.h"
 #include "net/messages/combat.h"
+#include "practice/company.h"
 #include "practice/feature.h"
 #include "practice/instance.h"
 #include "practice/monster.h"
@@ -113,13 +114,20 @@ bool CanGoOn(const World& world, const Follower& pet, const PKS_ZC_PET& record, 
          Distance(pet.At(world.now), owner.At(world.now)) < LeftBehind;
 }
 
+std::vector<Player*> Owners(const World& world) {
+  std::vector<Player*> owners = world.Guests();
+  for (Companion* one : world.In<Companion>(0))
+    if (one->hasPets) owners.push_back(one);
+  return owners;
+}
+
 // One that is left far behind, has become another, or has fallen and rested, is called back and let out anew.
 void LeadPets(World& world) {
   std::vector<Follower*> out = world.In<Follower>(0);
   for (Follower* pet : out)
     if (const Unit* owner = world.Find(pet->owner)) pet->side = owner->side;
   if (!world.Every(0.2)) return;
-  for (Player* owner : world.Guests()) {
+  for (Player* owner : Owners(world)) {
     if (!owner->arrived || !IsSeen(*owner)) continue;
     for (const PKS_ZC_PET& record : FightersOf(*owner)) {
       if (!record.DeadTime.empty()) continue;

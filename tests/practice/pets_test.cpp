@@ -1,10 +1,12 @@
 #include "practice/pets.h"
 
 #include "game.h"
+#include "net/messages/arena.h"
 #include "net/messages/mail.h"
 #include "net/messages/pet_tree.h"
 #include "net/messages/pets.h"
 #include "practice/company.h"
+#include "practice/instance.h"
 #include "practice/ledger.h"
 #include "practice/monster.h"
 #include "temp_folder.h"
@@ -151,6 +153,27 @@ TEST(PracticePets, FallInFightsBetweenPlayersWhichCostsNothing) {
   game.Keep<PKS_ZC_UPDATE_PET_LIST>();
   EXPECT_TRUE(game.Until([&] { return livingPets() == all; }));
   EXPECT_EQ(game.Next<PKS_ZC_UPDATE_PET_LIST>().Pets.at(0).Strengthen->StarLevel, 60) << "as it is by now";
+}
+
+TEST(PracticePets, OfWhoIsMetInTheRingFightThereToo) {
+  Game game;
+  game.PlayVeteran();
+  Player& me = game.Me();
+  World& world = game.There();
+  Player& rival = *CompanyNear(world, 60, 1)[0];
+  NET::Send(PKS_CZ_JJC_CHALLENGE_PC{.challenge_uid = rival.Uid()});
+  ASSERT_TRUE(game.Until([&] { return InstanceOf(me) != nullptr; }));
+  NET::Send(PKS_CZ_MAP_LOADING_DONE{.mapId = ZoneId(me.zone)});
+  const auto pets = [&] {
+    return std::ranges::count(world.In(me.zone), Unit::PET, [](const Unit* unit) { return unit->kind; });
+  };
+  EXPECT_TRUE(game.Until([&] { return pets() == std::ssize(FightersOf(me)) + std::ssize(FightersOf(rival)); }));
+  bool joinIn = false;
+  for (int blows = 0; blows < 20 && !joinIn; ++blows) {
+    const Unit* by = world.Find(game.Next<PKS_ZC_CHARACTER_ATTACK>().attacker_id);
+    joinIn = by && by->side != me.side;
+  }
+  EXPECT_TRUE(joinIn);
 }
 
 TEST(PracticePets, AllOfThemComeBackHoweverMany) {
