@@ -164,14 +164,30 @@ MODEL(wizard_hat) {
   m.ink(Gold).ring({0, 1.6f, -.03f}, .365f, .035f, 14, 4, {-8, 0, 0});
   m.box({0, 1.62f, .34f}, {.06f, .055f, .02f}, .01f, {-8, 0, 0});
 }
-MODEL(feather_hat) {
+static void wideHat(Model& m, int felt, int ribbon) {
   m.part("Hat", "", Top);
-  m.ink("cloth", 0x96663D, .85f, 1.45f, 1.9f)
+  m.ink("cloth", felt, .85f, 1.45f, 1.9f)
       .lathe({0, 1.5f, -.02f},
              {{.34f, .0f}, {.6f, .05f}, {.62f, .08f}, {.37f, .06f}, {.34f, .26f}, {.26f, .36f}, {0, .33f}}, 16,
              {-7, 0, 0});
-  m.ink(0xA8402F).ring({0, 1.59f, -.03f}, .355f, .035f, 16, 4, {-7, 0, 0});
+  m.ink(ribbon).ring({0, 1.59f, -.03f}, .355f, .035f, 16, 4, {-7, 0, 0});
+}
+MODEL(feather_hat) {
+  wideHat(m, 0x96663D, 0xA8402F);
   m.ink(0xF2E6CC).tube({{{.33f, 1.6f, .05f}, .03f}, {{.46f, 1.82f, -.05f}, .05f}, {{.44f, 2.05f, -.25f}, .012f}}, 5);
+}
+MODEL(plumed_hat) {  // as on the icon of the hat that is sold
+  wideHat(m, 0x5A8C48, 0x94602F);
+  const int colours[] = {0xDC4E38, 0xF6F4EE, 0xFFD05A};
+  for (int i = 0; i < 3; i++) {
+    const float out = .1f * i, high = .07f * i;
+    m.ink(colours[i])
+        .tube({{{.31f, 1.6f, .12f - .07f * i}, .03f},
+               {{.38f + out, 1.86f - high, .08f - .1f * i}, .07f},
+               {{.4f + out * 2, 2.12f - high * 2, -.04f - .12f * i}, .012f}},
+              6);
+  }
+  m.ink(Gold).egg({.26f, 1.62f, .27f}, {.05f, .05f, .03f}, 8, {0, 45, 0});
 }
 MODEL(wreath) {
   m.part("Wreath", "", Top);
