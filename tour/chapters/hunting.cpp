@@ -18,6 +18,7 @@ void Hunt(const std::string& from) {
   int second = 0;
   while (second < Longest && Coins(CurrenciesType::Exp) == experience && Level() == level) Wait(1), ++second;
   if (second == Longest) Mistake("自动 slays nobody " + from);
+  Wait(1);  // who taps it again at once has only tapped twice
   Tap("Toggle_AutoHunt");
 }
 
