@@ -390,7 +390,7 @@ TEST(Dungeons, NoCardIsPaidBeforeItsPriceCouldBeRead) {
   CurDungeonInfo->storeGroup = 1;
   const auto screen = world.Open<Panel_DungeonResCard>();
   const auto asksBy = [&](const char* card) {
-    const Vector2 pixel = screen[card]["Sprite_Bg"].Pixel();
+    const Vector2 pixel = screen[card]["Sprite_Bg"].Pixel() - Vector2(95, 0);  // beside the prize
     InputDevice::FeedTouch(1, TouchPhase::Began, pixel);
     InputDevice::FeedTouch(1, TouchPhase::Ended, pixel);
     world.Frame(3);
@@ -403,6 +403,8 @@ TEST(Dungeons, NoCardIsPaidBeforeItsPriceCouldBeRead) {
   EXPECT_FALSE(asksBy("Card2"));
   world.Run(0.8f);
   EXPECT_FALSE(asksBy("Card1")) << "taps on and on";
+  world.Run(1.2f);
+  EXPECT_FALSE(asksBy("Card1")) << "it is open, and names no price";
   world.Run(1.2f);
   EXPECT_TRUE(asksBy("Card2"));
 }
