@@ -79,12 +79,12 @@ void Panel_PetBoxRes::Init(List<Shared<PetBoxReward>> rewards, bool paidWithDiam
   });
 }
 
-void Panel_PetBoxRes::PlayOpenEff() {
+void Panel_PetBoxRes::PlayOpenEff(bool isFirst) {
   StopAll();
-  Start(Open());
+  Start(Open(isFirst));
 }
 
-Routine Panel_PetBoxRes::Open() {
+Routine Panel_PetBoxRes::Open(bool isFirst) {
   const Presentation show(*this);
   SOUND::PlaySound("Sound/system/pet_chest_open");
   Start(SOUND::PlaySoundDelay("Sound/New_Skill/eff_1016_smoke", 0.3f));
@@ -107,8 +107,11 @@ Routine Panel_PetBoxRes::Open() {
   Child<Label>("Box/Label_Msg")->SetText(TEXT::LABEL(tips));
   if (IsTen()) co_await DoItemPos(&show);
   else co_await ShowOne();
-  for (auto again : {"Box/Buttons/Sprite_Buy", "Box/Buttons/Sprite_Buy10"})
-    Child(again)->GetOrAdd<engine::TapRest>()->Begin(1.5f);  // who taps on sees first what it has got
+  for (auto again : {"Box/Buttons/Sprite_Buy", "Box/Buttons/Sprite_Buy10"}) {
+    auto rest = Child(again)->GetOrAdd<engine::TapRest>();
+    rest->Begin(1.5f);                // who taps on sees first what it has got …
+    if (isFirst) rest->AwaitPause();  // … and means no other draw, unless it has asked for one here
+  }
 }
 
 Routine Panel_PetBoxRes::AutoClose() {

@@ -24,12 +24,12 @@ class Panel_PetBoxRes final : public IPanel {
  public:
   static inline GuideCallBackWrapper GuideDoneList;
   void Init(List<Shared<PetBoxReward>> rewards, bool paidWithDiamonds);
-  void PlayOpenEff();
+  void PlayOpenEff(bool isFirst = false);
   void OnClickMask();  // the large pet has gone
 
   void OnAwake() override;
   void OnButtonClose() override { OnClickClose(); }
-  void OnOpen() override { PlayOpenEff(); }
+  void OnOpen() override { PlayOpenEff(true); }
   void OnClickClose();
 
   // --- nothing in the game calls this
@@ -38,7 +38,7 @@ class Panel_PetBoxRes final : public IPanel {
  private:
   static constexpr int kCells = 10;
   bool IsTen() const { return rewardList.Count() > 1; }
-  Routine Open();
+  Routine Open(bool isFirst);
   Routine ShowOne();
   Routine DoItemPos(const Presentation* show);
   void ShowAll();
