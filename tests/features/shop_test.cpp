@@ -147,6 +147,25 @@ TEST(Shop, AGoodThatIsGoneBringsTheNewShelf) {
   EXPECT_FALSE(UI::IsWaiting());
 }
 
+TEST(Shop, WhoHasPaidForOtherGoodsChoosesAmongThose) {
+  ShopWorld world;
+  world.Table(R"(<idspace id="VIP"><row id="0" CampShopRefreshMaxCount="5"/></idspace>)");
+  auto screen = world.OpenShop(SHOP::Camp, {1, 2});
+  world.Run(1);
+  const Vector2 first = Part(screen["ScrollView"]["Grid"].object->Children()[0]).Pixel();
+  screen.object->AllBelow<ShopFront>()[0]->AskRefresh();
+  world.Run(1);
+  world.ui["Panel_MessageBoxInfo1(Clone)"].Click("Button_Yes");
+  world.Run(1);
+  world.List(SHOP::Camp, {2, 1});
+  world.Run(0.3f);
+  world.TapAt(first, 0.5f);
+  Part(UI::GetPanel<Panel_ShopChildren>()->object)["Panel_ShopDetail"].Click("Sprite_Buy");
+  const auto order = world.Sent<PKS_CC_CARD_BUY>();
+  ASSERT_TRUE(order);
+  EXPECT_EQ(order->card_type_id, 2);
+}
+
 TEST(Shop, NobodyPaysForClothesOfTheOtherSex) {
   ShopWorld world;
   auto screen = world.OpenShop(SHOP::Items, {1, 2});

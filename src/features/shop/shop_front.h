@@ -34,6 +34,7 @@ class ShopFront final : public View {
   void List();
   void OnMinute();
   void OnList(const PKS_ZC_OPEN_SHOP& m);
+  void OnNewGoods(const PKS_ZC_OPEN_SHOP& m);
   void NPCWord();
   void OnNPCClick();
   void OnAddCoinBtnClick();
