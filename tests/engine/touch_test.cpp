@@ -750,10 +750,10 @@ TEST_F(Touching, WhatAwaitsAPauseIsTappedAfterOne) {
   const Vector2 here{640, 360}, there{840, 360};
   world.Run(1.1f);
   box->object->Add<TapRest>()->AwaitPause();
-  EXPECT_EQ(tap(here, 1.1f), "") << "nobody has read it yet";
-  EXPECT_EQ(tap(here, 0.5f), "box:tap ");
-  EXPECT_EQ(tap(here, 0.5f) + tap(there, 0.5f) + tap(here, 1.1f), "other:tap ");
-  EXPECT_EQ(tap(here, 0.5f), "box:tap ");
+  EXPECT_EQ(tap(here, 0.5f) + tap(there, 0.5f) + tap(here, 1.1f), "other:tap ") << "nobody has read it yet";
+  EXPECT_EQ(tap(here, 0.5f) + tap(here, 0.5f), "box:tap box:tap ");
+  box->object->Get<TapRest>()->AwaitPause();
+  EXPECT_EQ(tap(here, 0.5f) + tap(here, 1.1f) + tap(here, 0.5f), "box:tap ") << "it does something else by now";
 }
 
 TEST_F(Touching, GesturesAndJoystickFollowTouchesOnTheWorld) {

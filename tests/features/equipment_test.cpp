@@ -258,6 +258,25 @@ TEST_F(Smithy, WhoRollsOnLosesNoLineThatHasJustComeOutAtItsBest) {
   EXPECT_TRUE(rolls(Best, 0.5f) && rolls(Best, 0.5f) && rolls(Best, 0.5f)) << "a locked one stays";
 }
 
+TEST_F(Smithy, WhoTapsOnRollsNoPieceThatThePageHasGoneBackTo) {
+  const auto sword = world.Give(1, Sword, 1, 0), boots = world.Give(2, Boots, 1, 5);
+  for (const auto& piece : {sword, boots}) piece->baptizeList = {Rolled(1)};
+  world.Table(R"(<idspace id="EquipBaptizeCost"><r id="1" Lock0="400:1:10"/></idspace>)");
+  world.Give(10, Stone, 99);
+  auto screen = OpenTab(Panel_EquipOperation::Refine);
+  screen->WorksOnPiece();
+  screen->GoOnTo(*boots);
+  screen["tabGroup/Tab4"].Get<Toggle>()->SetValue(true);
+  EXPECT_EQ(screen->CurCard(), sword);
+  const auto rolls = [&](float pause) {
+    world.Run(pause);
+    screen["Sprite_BaptizeOne"].TapOn();
+    return world.Sent<PKS_CZ_EQUIP_BATPIZE>().has_value();
+  };
+  for (int i = 0; i < 6; ++i) EXPECT_FALSE(rolls(0.5f));
+  EXPECT_TRUE(rolls(1.1f));
+}
+
 TEST_F(Smithy, TenResultsOfAnyShapeAreShownOrDropped) {
   world.Give(1, Sword, 1, 0)->baptizeList = {Rolled(1)};
   for (auto [uid, grade, rows] : {std::tuple{9u, 1, 10}, {1u, 2, 10}, {1u, 0, 10}, {1u, 1, 0}}) {

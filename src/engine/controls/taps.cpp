@@ -40,6 +40,9 @@ const FrameStep clock(Step::Tweens, [] {
 
 double g_uncovered = 0;      // the latest screen that hid others has gone
 double g_latest = -kRhythm;  // tap anywhere, heard or not
+struct {
+  double begin = 0, end = 0;
+} g_pause;                   // the latest one in which no finger tapped
 double g_struck = -kRhythm;  // the latest of somebody who strikes, or taps the same again: it doesn't look
 
 // The latest tap that wasn't heard on something new, which only chooses or opens.
@@ -166,6 +169,7 @@ bool GoOn(Vector2 position) {
       one.latest = g_seen;
       if (one.isStruck) g_struck = g_seen;
     }
+  if (g_seen - g_latest >= kRhythm) g_pause = {g_latest, g_seen};
   g_latest = g_seen;
   return goesOn;
 }
@@ -280,7 +284,9 @@ void TapRest::Enabled() {
   if (isAnew && m_whenHidden == WhenHidden::Ends) End();
 }
 bool TapRest::Rests() const {
-  return Time::Real() < m_end || (m_awaitsPause && g_seen - std::max(m_since, g_latest) < kRhythm);
+  const auto isPause = [&](double begin, double end) { return end - std::max(begin, m_since) >= kRhythm; };
+  const bool hasPaused = isPause(g_pause.begin, g_pause.end) || isPause(g_latest, g_seen);
+  return Time::Real() < m_end || (m_awaitsPause && !hasPaused);
 }
 
 void Curtain::Pressed(bool down) {

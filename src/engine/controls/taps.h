@@ -41,7 +41,7 @@ class TapRest final : public Component {
  public:
   enum class WhenHidden { Ends, GoesOn };  // shown anew, most things may stand for something else
   void Begin(float seconds, WhenHidden whenHidden = WhenHidden::Ends);
-  void AwaitPause();  // until no finger has tapped anywhere for a second, each time anew
+  void AwaitPause();  // until no finger has tapped anywhere for a second
   void End();
   bool Rests() const;
 

@@ -119,7 +119,8 @@ void Panel_EquipOperation::UpdateMode() {
   if (mCurTab == RaiseStar || mCurTab == Inlay) GuideDoneList.Done();
   Init();
   OnEquipChanged(CurCard());
-  if (goesBack) engine::Taps::RestPayments(*object);
+  if (goesBack)  // who taps on believes to improve the piece that was there
+    for (auto& payment : object->AllBelow<engine::Costly>()) payment->object->GetOrAdd<engine::TapRest>()->AwaitPause();
   if (mCurTab == Baptize) mBaptize->CheckNeedToShowTempBaptize();
 }
 
