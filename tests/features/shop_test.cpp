@@ -166,6 +166,19 @@ TEST(Shop, WhoHasPaidForOtherGoodsChoosesAmongThose) {
   EXPECT_EQ(order->card_type_id, 2);
 }
 
+TEST(Shop, AGoodStaysOpenForWhoTapsOnBesideIt) {
+  ShopWorld world;
+  auto screen = world.OpenShop(SHOP::Items, {1, 1, 1, 1});
+  world.Run(1);
+  const Vector2 last = Part(screen["ScrollView"]["Grid"].object->Children()[3]).Pixel();
+  const auto isOpenAfterTap = [&](float pause) {
+    world.TapAt(last, pause);
+    return UI::IsPanelVisible<Panel_ShopChildren>();
+  };
+  EXPECT_TRUE(isOpenAfterTap(0.5f) && isOpenAfterTap(0.5f) && isOpenAfterTap(1.1f));
+  EXPECT_FALSE(isOpenAfterTap(0.5f));
+}
+
 TEST(Shop, NobodyPaysForClothesOfTheOtherSex) {
   ShopWorld world;
   auto screen = world.OpenShop(SHOP::Items, {1, 2});

@@ -40,7 +40,7 @@ TEST(Widgets, RulesCloseWithATouchBesideThem) {
   auto rules = world.Open<Panel_Instruction>();
   rules->Init("规则", "一二三");
   EXPECT_EQ(rules["Scroll View/Label_Detail"].Text(), "一二三");
-  world.Run(0.3f);
+  world.Run(0.5f);
   InputDevice::FeedTouch(0, TouchPhase::Began, {20, 20});
   world.Frame();
   InputDevice::FeedTouch(0, TouchPhase::Ended, {20, 20});
