@@ -121,8 +121,10 @@ float Holds(const Tapped& one, base::Ptr<Object> under) {
   if (!hasGone) return kDoubleTap;
   const auto screen = under->GetAbove<NewOnScreen>();
   if (!screen) return one.coversHud;
-  const bool layBehind = screen != one.screen && screen->Seen() > g_seen - one.heard;
-  return layBehind ? one.coversWindow : kDoubleTap;
+  if (screen == one.screen) return kDoubleTap;
+  const bool layBehind = screen->Seen() > g_seen - one.heard;
+  if (layBehind) return one.coversWindow;
+  return under->GetAbove<DragScroll>() ? kRhythm : kDoubleTap;  // nobody has chosen from a list so soon
 }
 
 Rect AreaOf(const Object& thing) {
