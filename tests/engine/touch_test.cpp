@@ -678,6 +678,30 @@ TEST_F(Touching, AQuestionsSecondTapDoesntReachTheWindowBehindIt) {
     }
 }
 
+TEST_F(Touching, WhoTapsOnChoosesNothingFromAListThatHasComeUpThere) {
+  const Vector2 middle{640, 360};
+  const auto shop = MakePanel("shop", 2);
+  shop->Add<NewOnScreen>();
+  const auto row = Box("row", 0, {}, shop);
+  Listen(row).click = Bind(screen.Get(), &Screen_::OnTap);
+  panel->Add<NewOnScreen>();
+  Listen(Box("way", 0)).click = Bind(panel.Get(), [&](Ptr<Object>) {
+    panel->SetActive(false);
+    shop->SetActive(true);
+  });
+  for (const bool isInList : {false, true}) {
+    if (isInList) row->object->Add<DragScroll>();
+    for (const float pause : {0.5f, 0.9f, 1.1f}) {
+      shop->SetActive(false);
+      panel->SetActive(true);
+      world.Run(1.5f);
+      world.TapAt(middle, pause);
+      world.TapAt(middle, 0.1f);
+      EXPECT_EQ(Log(), isInList && pause < 1 ? "" : "row:tap ") << isInList << pause;
+    }
+  }
+}
+
 // The first tap may come before anybody can have seen the button. The next one is meant for it.
 TEST_F(Touching, WhoTapsTooEarlyIsHeardTheNextTime) {
   auto box = Box("box", 0);

@@ -122,7 +122,7 @@ float Holds(const Tapped& one, base::Ptr<Object> under) {
   const auto screen = under->GetAbove<NewOnScreen>();
   if (!screen) return one.coversHud;
   if (screen == one.screen) return kDoubleTap;
-  const bool layBehind = screen->Seen() > g_seen - one.heard;
+  const bool layBehind = screen->Seen() > static_cast<float>(g_seen - one.heard);  // what the tap has opened didn't
   if (layBehind) return one.coversWindow;
   return under->GetAbove<DragScroll>() ? kRhythm : kDoubleTap;  // nobody has chosen from a list so soon
 }
