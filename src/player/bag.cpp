@@ -1,6 +1,7 @@
 #include "player/bag.h"
 
 #include "base/number.h"
+#include "config/color.h"
 #include "config/data_list_manager.h"
 #include "config/rows.h"
 #include "engine/widgets/sprite.h"
@@ -70,12 +71,12 @@ static bool IsBetterThanWorn(const CardInfo& piece) {
   auto worn = GetEquippedCard(piece.ItemType);
   return !worn || piece.EquipScore() > worn->EquipScore();
 }
+bool IsPlainPiece(const CardInfo& card) {
+  return card.Type == Equipment && card.Quality() < COLOR_CARD::Purple && !IsBetterThanWorn(card);
+}
 CardList GetSellEquip() {
-  constexpr int plain = 3, junk = 102;
-  return Those([](auto& card) {
-    if (card.Type == Equipment) return card.Quality() <= plain && !IsBetterThanWorn(card);
-    return card.Type == Consumable && card.ItemType == junk;
-  });
+  constexpr int junk = 102;
+  return Those([](auto& card) { return IsPlainPiece(card) || (card.Type == Consumable && card.ItemType == junk); });
 }
 
 List<std::uint64_t> GetRecommendList() {

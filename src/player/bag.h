@@ -27,10 +27,11 @@ CardList DecomposableList();
 CardList ComposableList();
 CardList ComposableList(bool isJewel);
 CardList SellList();
-CardList GetSellEquip();                       // what hardly anybody wants to keep
-base::List<std::uint64_t> GetRecommendList();  // better than what is worn
-int GetTreasureCount();                        // treasure maps
-base::Shared<CardInfo> GetTreasure();          // the first one that the player may use
+bool IsPlainPiece(const Share::CardInfo& card);  // and no better than what is worn
+CardList GetSellEquip();                         // what hardly anybody wants to keep
+base::List<std::uint64_t> GetRecommendList();    // better than what is worn
+int GetTreasureCount();                          // treasure maps
+base::Shared<CardInfo> GetTreasure();            // the first one that the player may use
 
 // --- room: a stack takes one place; what is worn and fashion take none
 int PackCntMax();

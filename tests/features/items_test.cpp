@@ -51,6 +51,7 @@ struct Bag : testing::Test {
       <r id="1301" type2="2" type3="3" type4="4" newItem2="1302:2500" newItem3="1302:9999" newItem4="1302:10000"/></idspace>)");
     world.Table(R"(<idspace id="ItemsUnravel"><r id="100" item_cnt="1" item1="400" count1="2" price="1"/>
                    <r id="101" item_cnt="1" item1="400" count1="2" price="1"/>
+                   <r id="103" item_cnt="1" item1="400" count1="2" price="1"/>
                    <r id="104" item_cnt="1" item1="400" count1="2" price="1"/></idspace>)");
     world.Table(R"(<idspace id="StringLabel"><r id="1" name="SeccessRate" chs="{0}"/></idspace>)");
     TEXT::BindTable();
@@ -524,8 +525,10 @@ TEST_F(Workshop, WorksOnJewelsAndOthersInOneList) {
 
 // What is used up makes way for the next item by itself.
 TEST_F(Workshop, WhoTapsOnUsesUpNothingElse) {
+  world.Give(9, Sword, 1, 0);
   for (int uid : {1, 2}) world.Give(uid, Sword);
-  world.Give(3, Lance);
+  world.Give(3, Sabre);
+  world.Give(6, Lance);
   world.Give(4, Ruby, 2);
   world.Give(5, Opal, 4);
   PLAYER::InitPackage();
@@ -547,10 +550,12 @@ TEST_F(Workshop, WhoTapsOnUsesUpNothingElse) {
     tapOn("Sprite_Combine");
     EXPECT_EQ(takesApart(), junk) << "as fast as one likes";
   }
-  for (int i = 0; i < 3; ++i) tapOn("Sprite_Combine");
-  EXPECT_EQ(takesApart(), 0u) << "a good piece";
-  tapOn("Sprite_Combine", 1.1f);
-  EXPECT_EQ(takesApart(), 3u);
+  for (const std::uint64_t good : {3, 6}) {
+    for (int i = 0; i < 3; ++i) tapOn("Sprite_Combine");
+    EXPECT_EQ(takesApart(), 0u) << "better than what is worn, or purple";
+    tapOn("Sprite_Combine", 1.1f);
+    EXPECT_EQ(takesApart(), good);
+  }
   workshop->SetVisible(false);
 
   workshop = OpenWith(Type::Combine, PLAYER::ComposableList(true));

@@ -247,13 +247,13 @@ void Panel_ItemOperation::ChangeCur(Shared<CardInfo> card) {
   UpdateCoin();
 }
 
-// The list goes on by itself when an item is used up. Only junk is taken apart as fast as one likes.
+// The list goes on by itself when an item is used up. Only plain pieces are taken apart as fast as one likes.
 void Panel_ItemOperation::GoOnToAnother() {
-  const bool isPiece = curCard->Type == Share::Equipment, isJunk = isPiece && curCard->Quality() < COLOR_CARD::Purple;
+  const bool isPiece = curCard->Type == Share::Equipment, isPlain = PLAYER::IsPlainPiece(*curCard);
   for (auto button : {"Combine", "CombineAll", "RandomCombine", "RandomCombineAll"}) {
     const auto costly = mSprites[button]->object->Get<Costly>();
-    costly->takes = isJunk ? "" : isPiece ? std::to_string(curCard->uid) : ToText(curCard->ID());
-    if (isJunk) costly->StandForTheSame();
+    costly->takes = isPlain ? "" : isPiece ? std::to_string(curCard->uid) : ToText(curCard->ID());
+    if (isPlain) costly->StandForTheSame();
   }
 }
 
