@@ -95,6 +95,21 @@ TEST(Exchange, EachReplyGoesToWhoeverHasAsked) {
   EXPECT_EQ(std::pair(first, second), std::pair(1, 1));
 }
 
+TEST(Exchange, WhoTapsTwiceBuysGoldOnce) {
+  ExchangeWorld world;
+  auto screen = world.OpenGold();
+  const auto buys = [&](float pause) {
+    world.Run(pause);
+    screen["Sprite_Buy"].TapOn();
+    const bool isAsked = world.Sent<PKS_CZ_EXCHANGE>().has_value();
+    if (isAsked) world.Bought(1);
+    return isAsked;
+  };
+  EXPECT_TRUE(buys(1));
+  EXPECT_FALSE(buys(0.5f) || buys(0.5f));
+  EXPECT_TRUE(buys(1));
+}
+
 TEST(Exchange, ASeriesStaysOneWhenGoldChangesUnderItsBox) {
   ExchangeWorld world;
   auto screen = world.OpenGold();
