@@ -173,9 +173,11 @@ void Panel_ItemOperation::Refill() {
   if (mItemList.empty()) return;
   int& lastSelected = combines ? combineLastSelected : decombineLastSelected;
   int row = IsHeld() ? RowOf(*curCard) : -1;
-  if (row < 0) row = lastSelected >= 0 && lastSelected < static_cast<int>(mItemList.size()) ? lastSelected : 0;
+  const bool isAnother = row < 0;
+  if (isAnother) row = lastSelected >= 0 && lastSelected < static_cast<int>(mItemList.size()) ? lastSelected : 0;
   lastSelected = row;
   TurnOn(row);
+  if (isAnother && !PLAYER::IsPlainPiece(*curCard)) engine::Taps::RestPayments(*object);  // also the button beside
 }
 
 // The chosen row comes to the top.
