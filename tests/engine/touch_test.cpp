@@ -2,6 +2,7 @@
 #include "engine/controls/events.h"
 #include "engine/controls/gestures.h"
 #include "engine/controls/joystick.h"
+#include "engine/controls/scroll_view.h"
 #include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
