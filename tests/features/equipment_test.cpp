@@ -18,6 +18,7 @@
 #include "features/equipment/quick_prompts.h"
 #include "features/equipment/reinforce.h"
 #include "features/equipment/strength_pages.h"
+#include "features/items/list_item_item_detail.h"
 #include "features/items/list_item_item_new.h"
 #include "features/items/panel_package_new.h"
 #include "features/items/panel_use_item.h"
@@ -275,6 +276,18 @@ TEST_F(Smithy, WhoTapsOnRollsNoPieceThatThePageHasGoneBackTo) {
   };
   for (int i = 0; i < 6; ++i) EXPECT_FALSE(rolls(0.5f));
   EXPECT_TRUE(rolls(1.1f));
+
+  for (const auto& piece : {sword, boots}) {  // the player taps the one that the screen has gone on to
+    screen["tabGroup/Tab1"].Get<Toggle>()->SetValue(true);
+    screen->WorksOnPiece();
+    const auto other = piece == sword ? boots : sword;
+    screen->GoOnTo(*other);
+    world.Run(1);
+    for (auto& row : screen["ScrollView/Grid"].object->AllBelow<ListItem_ItemDetail>())
+      if (row->Card() == other) Part(row->object).Click();
+    screen["tabGroup/Tab4"].Get<Toggle>()->SetValue(true);
+    EXPECT_EQ(screen->CurCard(), other);
+  }
 }
 
 TEST_F(Smithy, TenResultsOfAnyShapeAreShownOrDropped) {

@@ -551,7 +551,7 @@ TEST_F(Workshop, WhoTapsOnUsesUpNothingElse) {
     EXPECT_EQ(takesApart(), junk) << "as fast as one likes";
   }
   for (const std::uint64_t good : {3, 6}) {
-    tapOn("Sprite_CombineAll", 0.3f);
+    for (int i = 0; i < 6; ++i) tapOn("Sprite_CombineAll");
     for (int i = 0; i < 3; ++i) tapOn("Sprite_Combine");
     EXPECT_EQ(takesApart(), 0u) << "better than what is worn, or purple";
     tapOn("Sprite_Combine", 1.1f);

@@ -266,6 +266,10 @@ void Taps::RestPayments(const Object& screen) {
   for (auto& payment : screen.AllBelow<Costly>()) payment->object->GetOrAdd<TapRest>()->Begin(ToSeeIt);
 }
 
+void Taps::AwaitPause(const Object& screen) {
+  for (auto& payment : screen.AllBelow<Costly>()) payment->object->GetOrAdd<TapRest>()->AwaitPause();
+}
+
 float Taps::Pause() { return static_cast<float>(g_seen - g_latest); }
 
 void TapRest::Begin(float seconds, WhenHidden whenHidden) {

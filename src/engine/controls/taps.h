@@ -102,6 +102,7 @@ bool IsStillMeant(const Touch& touch, bool hasMoved);
 bool DoesNothing(const Object& tapped);   // a window's ground, or a curtain
 float Pause();                            // for how many seconds nobody has tapped, heard or not
 void RestPayments(const Object& screen);  // which has changed by itself, or come to light: that is seen first
+void AwaitPause(const Object& screen);    // the same, and who taps on there believes to pay for what was there before
 }  // namespace Taps
 
 }  // namespace engine

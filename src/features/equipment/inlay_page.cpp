@@ -121,6 +121,7 @@ void ListItem_EquipJewel::Clicked() {
   if (m_line.kind == SocketLine::Kind::ForSale) return OfferSocket();
   if (!m_line.jewel) return;
   SOUND::PlaySound("Sound/system/pickup");
+  object->GetAbove<Panel_EquipOperation>()->KeepPiece();
   mEquip->Disassembly(m_line.isVIPHole, m_line.index, nullptr);
 }
 void ListItem_EquipJewel::OfferSocket() {

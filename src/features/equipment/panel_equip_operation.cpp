@@ -119,8 +119,7 @@ void Panel_EquipOperation::UpdateMode() {
   if (mCurTab == RaiseStar || mCurTab == Inlay) GuideDoneList.Done();
   Init();
   OnEquipChanged(CurCard());
-  if (goesBack)  // who taps on believes to improve the piece that was there
-    for (auto& payment : object->AllBelow<engine::Costly>()) payment->object->GetOrAdd<engine::TapRest>()->AwaitPause();
+  if (goesBack) engine::Taps::AwaitPause(*object);
   if (mCurTab == Baptize) mBaptize->CheckNeedToShowTempBaptize();
 }
 

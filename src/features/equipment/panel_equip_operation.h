@@ -35,6 +35,7 @@ class Panel_EquipOperation final : public IPanel {
   // Something was asked for the chosen piece. When it can't go further, the screen may go on to another one; it never
   // leaves a piece that the player has only chosen.
   void WorksOnPiece() { m_workedOn = CurCard()->uid; }
+  void KeepPiece() { m_workedOn = 0; }  // the player has chosen it, also when the screen had gone on to it before
   bool MayGoOn() const { return m_workedOn && m_workedOn == CurCard()->uid; }
   void UpdateBaptizeValues();
   void PlayRefineEff(std::uint64_t uid);

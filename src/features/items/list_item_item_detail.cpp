@@ -169,6 +169,9 @@ void ListItem_ItemDetail::SetSellMode(bool several) { myTog->group = several ? 0
 
 std::uint64_t ListItem_ItemDetail::What() const { return mCardInfo ? mCardInfo->uid : 0; }
 
+void ListItem_ItemDetail::Clicked() {
+  if (auto screen = object->GetAbove<Panel_EquipOperation>()) screen->KeepPiece();
+}
 void ListItem_ItemDetail::OnTogValueChanged() {
   if (Toggle::current != myTog) return;
   bool on = myTog->Value();

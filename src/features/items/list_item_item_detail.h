@@ -44,6 +44,7 @@ class ListItem_ItemDetail final : public View {
 
  protected:
   void Created() override;
+  void Clicked() override;
 
  private:
   void Rest(Shared<Share::CardInfo> card);

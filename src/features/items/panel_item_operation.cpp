@@ -177,7 +177,7 @@ void Panel_ItemOperation::Refill() {
   if (isAnother) row = lastSelected >= 0 && lastSelected < static_cast<int>(mItemList.size()) ? lastSelected : 0;
   lastSelected = row;
   TurnOn(row);
-  if (isAnother && !PLAYER::IsPlainPiece(*curCard)) engine::Taps::RestPayments(*object);  // also the button beside
+  if (isAnother && !PLAYER::IsPlainPiece(*curCard)) engine::Taps::AwaitPause(*object);  // also the button beside
 }
 
 // The chosen row comes to the top.
