@@ -124,7 +124,7 @@ float Holds(const Tapped& one, base::Ptr<Object> under) {
   if (screen == one.screen) return kDoubleTap;
   const bool layBehind = screen->Seen() > static_cast<float>(g_seen - one.heard);  // what the tap has opened didn't
   if (layBehind) return one.coversWindow;
-  return under->GetAbove<DragScroll>() ? kRhythm : kDoubleTap;  // nobody has chosen from a list so soon
+  return under->GetAbove<DragScroll>() ? AsLongAsItTapsOn : kDoubleTap;  // it hasn't looked at the list
 }
 
 Rect AreaOf(const Object& thing) {
