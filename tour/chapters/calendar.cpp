@@ -112,8 +112,8 @@ void FightTheFamilysBoss() {
 
 void TrainFreely() {
   JoinActivity("日常", "自由历练");
-  Arrive();
-  Expect("the player is on an experience map", PVPExpManager::IsInMap);
+  TapWithoutLooking("Widget_Function/Sprite_welfare", 12);  // the way out of the field lies there
+  WaitUntil("the player is on an experience map", [] { return !IsTravelling() && PVPExpManager::IsInMap(); });
   LeaveTheField();
   ExpectCount("日常", "自由历练", "2");
 }
