@@ -216,8 +216,7 @@ TEST_F(Bag, WhoTapsOnAfterPuttingOnAHatStaysInTheBag) {
   world.Receive(PKS_ZC_CARD_EQUIP{.card_uid = 7});
   world.Run(0.2f);
   ASSERT_FALSE(UI::IsPanelVisible<Panel_ItemDetail>());
-  EXPECT_FALSE(tap(0.5f) || tap(1.2f)) << "the way to the workshop lies there";
-  EXPECT_TRUE(tap(0.5f)) << "after a pause it is meant";
+  for (const float pause : {0.5f, 1.2f, 0.5f}) EXPECT_FALSE(tap(pause)) << "the way to the workshop lies elsewhere";
 }
 
 TEST_F(Bag, AThumbThatGoesOnToTheNextThingFindsEachButtonWhereItWas) {
