@@ -307,6 +307,29 @@ TEST(PetScreens, WhoTapsOnSeesWhatADrawHasGivenBeforeItBuysTheNextOne) {
   }
 }
 
+TEST(PetScreens, WhoTapsOnWhereAFreeDrawLayPaysForNone) {
+  PetScreensWorld world;
+  world.Receive(PKS_ZC_PET_LIST{.CrystalTime = world.Ago(1e6)});
+  const Part chest = world.Hub(Panel_Pet::ChestTab)["item2"];
+  chest.Click("CheckBtn");
+  chest.Click("Free");
+  world.Run(1);
+  ASSERT_TRUE(world.Sent<PKS_CZ_PET_TREASURE>()->IsFree);
+  world.Receive(Drawn{.TypeIds = {world.kBiscuit}, .Nums = {1}, .CrystalTime = world.Ago(0)});
+  world.Run(4);
+  world.Shown<Panel_PetBoxRes>().Click("Sprite_OK");
+  const auto isPaid = [&](float pause) {
+    world.Run(pause);
+    chest["Buy1"].TapOn();
+    world.Run(0.4f);
+    return world.Sent<PKS_CZ_PET_TREASURE>().has_value();
+  };
+  for (int i = 0; i < 6; ++i) EXPECT_FALSE(isPaid(0)) << i;
+  EXPECT_FALSE(isPaid(1));
+  world.Run(0.5f);
+  EXPECT_TRUE(world.Sent<PKS_CZ_PET_TREASURE>());
+}
+
 TEST(PetScreens, PiecesBecomeAPetOnlyWhenTheServerAgrees) {
   PetScreensWorld world;
   world.Own({world.Record(9, world.kOwlPiece, {.count = 10})});

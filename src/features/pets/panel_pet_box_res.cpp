@@ -211,10 +211,13 @@ void Panel_PetBoxRes::OnClickBuy() {
   if (!PetScreens::CanPayDraw(count, isDiamond, IsTen())) return;
   UI::Wait();
   PLAYER::isCostDiamond = isDiamond;
+  PLAYER::isFreeDraw = false;
   NET::GAME_REQ::Request_PetTreasure(count, isDiamond, false);
 }
 
 void Panel_PetBoxRes::OnClickClose() {
+  auto chests = UI::GetPanelExist<Panel_Pet>();
+  if (chests && PLAYER::isFreeDraw) engine::Taps::AwaitPause(*chests->object);  // there it costs something now
   GuideDoneList.Done();
   SetVisible(false);
 }

@@ -16,7 +16,7 @@ namespace PLAYER {
 
 DateTime fruitTime, crystalTime;
 int fruitFreeNum = 0, fruitNum = 0, crystalNum = 0;
-bool firstCrystalTen = false, isCostDiamond = false;
+bool firstCrystalTen = false, isCostDiamond = false, isFreeDraw = false;
 static const NET::Subjects ofDraws(isCostDiamond);
 
 static Row ChestConfig() { return DataListManager::inst.GetData("PetConfig", 1); }

@@ -11,7 +11,8 @@ extern base::DateTime fruitTime, crystalTime;  // of the last free draws
 extern int fruitFreeNum;                       // free draws for gold that are left today
 extern int fruitNum, crystalNum;               // draws so far
 extern bool firstCrystalTen;                   // the first ten for diamonds are still to come
-extern bool isCostDiamond;                     // the last draw was of the diamond chest
+extern bool isCostDiamond;                     // the last draw was of the diamond chest …
+extern bool isFreeDraw;                        // … and free
 
 void ReadServerTime(std::string_view text, base::DateTime& time);  // one that can't be read changes nothing
 void InitPetTimer(std::string_view fruit, std::string_view crystal);

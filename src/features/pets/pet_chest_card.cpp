@@ -102,5 +102,6 @@ Routine PetChest::SendOpenTreasure(int count, bool isFree) {
   m_isAboutToSend = false;
   if (isAgain && !waits()) co_return;
   PLAYER::isCostDiamond = isDiamond;
+  PLAYER::isFreeDraw = isFree;
   NET::GAME_REQ::Request_PetTreasure(count, isDiamond, isFree);
 }
