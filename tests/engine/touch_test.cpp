@@ -603,6 +603,25 @@ TEST_F(Touching, NobodyPaysForWhatItBelievesToHaveChanged) {
   }
 }
 
+// Its tap on another good came as the first one's box did. So the box still offers the first one.
+TEST_F(Touching, WhoTapsAnotherGoodBesideANewBoxDoesntBuyTheFirstOne) {
+  const auto box = MakePanel("box", 2);
+  box->Add<NewOnScreen>();
+  const auto shade = Box("shade", 0, {}, box), buy = Box("buy", 1, {}, box);
+  shade->SetSize(4000, 4000);
+  for (auto& one : {shade, buy}) one->object->Add<Costly>();
+  Listen(buy).click = Bind(screen.Get(), &Screen_::OnTap);
+  box->SetActive(false);
+  world.Run(1.1f);
+  box->SetActive(true);
+  world.Run(0.3f);
+  world.TapAt({200, 360}, 0.4f);
+  for (int i = 0; i < 3; ++i) world.TapAt({640, 360}, i < 2 ? 0.4f : 1.1f);
+  EXPECT_EQ(Log(), "");
+  world.TapAt({640, 360}, 0.1f);
+  EXPECT_EQ(Log(), "buy:tap ");
+}
+
 // What lies behind what has been tapped away isn't meant. Of a talk nobody knows which page is the last one.
 TEST_F(Touching, WhoTapsOnWhenAWindowOrATalkHasGoneTouchesNothingBehindIt) {
   const auto stick = world.NewObject("player")->Add<Joystick>();

@@ -136,11 +136,12 @@ Rect AreaOf(const Object& thing) {
   return isMask ? Rect() : Rect{low.x, low.y, size.x, size.y};
 }
 
+// Who taps a box's shade aims at what lies behind it.
+bool IsShade(const Object& thing) { return AreaOf(thing) == Rect(); }
+
 // It pays for what was chosen before, as the player doesn't know yet.
 bool IsMistaken(base::Ptr<Object> under) {
-  if (!under || !Pays(*under) || !g_vain.IsRecent()) return false;
-  const Rect area = AreaOf(*under);
-  return area != Rect() && !area.Contains(g_vain.spot);
+  return under && Pays(*under) && g_vain.IsRecent() && !IsShade(*under) && !AreaOf(*under).Contains(g_vain.spot);
 }
 
 base::Ptr<Object> MeantAt(Vector2 position) {
@@ -199,7 +200,8 @@ void TapInVain(Vector2 position, bool isNew) {
 void Drop(Vector2 position) {
   const auto under = MeantAt(position);
   const bool goesOn = GoOn(position);
-  TapInVain(position, !goesOn && under && !Pays(*under) && !Taps::DoesNothing(*under));
+  const bool isChosen = under && (!Pays(*under) || IsShade(*under)) && !Taps::DoesNothing(*under);
+  TapInVain(position, !goesOn && isChosen);
   if (goesOn) return;
   if (const auto costly = under ? under->Get<Costly>() : nullptr) costly->StandForTheSame();
   Latest().push_back(Begin(under, position));
