@@ -551,6 +551,30 @@ TEST_F(Touching, WhoTapsOnWhileTheGameLoadsPaysForNothing) {
   }
 }
 
+// Or it would steer by hand, and end the fight that goes by itself.
+TEST_F(Touching, WhoTapsOnWhileTheGameLoadsDoesntTouchTheNewPlaceAtOnce) {
+  const auto stick = world.NewObject("player")->Add<Joystick>();
+  stick->touchStart += [](Joystick&) { g_touched += "world "; };
+  auto go = Box("go", 0), loading = Box("loading", 1);
+  loading->object->Add<Cover>();
+  loading->object->Add<Curtain>();
+  for (const bool hasBegunIt : {true, false}) {
+    loading->object->SetActive(!hasBegunIt);
+    go->object->SetActive(hasBegunIt);
+    world.Run(1.1f);
+    world.TapAt({640, 360}, 0.3f);
+    go->object->SetActive(false);
+    loading->object->SetActive(true);
+    for (int i = 0; i < 6; ++i) world.TapAt({640, 360}, 0.3f);
+    loading->object->SetActive(false);
+    for (int i = 0; i < 4; ++i) world.TapAt({640, 360}, 0.3f);
+    EXPECT_EQ(Log(), "") << hasBegunIt;
+    world.Run(0.4f);
+    world.TapAt({640, 360}, 0.3f);
+    EXPECT_EQ(Log(), "world ") << hasBegunIt;
+  }
+}
+
 // The tap on the other piece was lost on the sign for waiting, or came too early. So the first one is still chosen.
 TEST_F(Touching, NobodyPaysForWhatItBelievesToHaveChanged) {
   auto other = Box("other", 0, {-300, 0}), pay = Box("pay", 0, {300, 0}), sign = Box("sign", 1);

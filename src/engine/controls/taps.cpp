@@ -39,6 +39,7 @@ const FrameStep clock(Step::Tweens, [] {
 });
 
 double g_uncovered = 0;      // the latest screen that hid others has gone
+double g_arrived = 0;        // the latest loading screen has gone
 double g_latest = -kRhythm;  // tap anywhere, heard or not
 struct {
   double begin = 0, end = 0;
@@ -109,13 +110,16 @@ bool TakesAnother(const Tapped& one, const Object& under) {
   return std::ranges::none_of(one.payments, [&](auto& payment) { return payment == &under; });
 }
 
+// The seconds from that tap until a loading screen had gone. Nobody has noticed anything before.
+float AfterLoading(const Tapped& one) { return static_cast<float>(std::max(g_arrived - one.heard, 0.0)); }
+
 // For how many seconds after a tap on the one thing another tap there isn't meant for what lies there now.
 float Holds(const Tapped& one, base::Ptr<Object> under) {
   constexpr float AsLongAsItTapsOn = 1e9f;
   const bool takesEach = under && TakesEach(*under);
   if (under && !takesEach && IsSurprise(one, *under)) return AsLongAsItTapsOn;
   if (one.isLeft || (takesEach && one.thing == under)) return 0;
-  if (!under) return one.coversWorld;
+  if (!under) return one.coversWorld > 0 ? one.coversWorld + AfterLoading(one) : 0;
   if (TakesAnother(one, *under)) return AsLongAsItTapsOn;
   const bool hasGone = !one.thing || !one.thing->ActiveInScene();
   if (!hasGone) return kDoubleTap;
@@ -306,6 +310,7 @@ void Curtain::DragStarted() {
   if (!m_kept.empty()) m_kept.pop_back();
 }
 void Curtain::Disabled() {
+  if (object->Get<Cover>()) g_arrived = g_seen;
   int finger = kMouseTouch;
   for (const auto& [spot, thing] : std::exchange(m_kept, {})) {
     if (!thing || Pays(*thing) || FindTouchTarget(spot, 0, TouchKind::Any).object != thing.Get()) continue;
