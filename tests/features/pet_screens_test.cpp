@@ -309,9 +309,9 @@ TEST(PetScreens, WhoTapsOnSeesWhatADrawHasGivenBeforeItBuysTheNextOne) {
 
 TEST(PetScreens, WhoTapsOnWhereAFreeDrawLayPaysForNone) {
   PetScreensWorld world;
-  world.Receive(PKS_ZC_PET_LIST{.CrystalTime = world.Ago(1e6)});
-  const Part chest = world.Hub(Panel_Pet::ChestTab)["item2"];
-  chest.Click("CheckBtn");
+  world.Receive(PKS_ZC_PET_LIST{.FruitTime = world.Ago(1e6), .CrystalTime = world.Ago(1e6), .FruitFreeNum = 2});
+  const Part hub = world.Hub(Panel_Pet::ChestTab), chest = hub["item2"];
+  for (auto one : {"item1", "item2"}) hub[one].Click("CheckBtn");
   chest.Click("Free");
   world.Run(1);
   ASSERT_TRUE(world.Sent<PKS_CZ_PET_TREASURE>()->IsFree);
@@ -325,6 +325,10 @@ TEST(PetScreens, WhoTapsOnWhereAFreeDrawLayPaysForNone) {
     return world.Sent<PKS_CZ_PET_TREASURE>().has_value();
   };
   for (int i = 0; i < 6; ++i) EXPECT_FALSE(isPaid(0)) << i;
+  hub["item1"]["Free"].TapOn();
+  world.Run(0.9f);
+  EXPECT_TRUE(world.Sent<PKS_CZ_PET_TREASURE>()) << "the other chest's is free, and heard at once";
+  world.Receive(Drawn{.Result = Drawn::RESULT::TIME_ERROR});
   EXPECT_FALSE(isPaid(1));
   world.Run(0.5f);
   EXPECT_TRUE(world.Sent<PKS_CZ_PET_TREASURE>());

@@ -217,7 +217,8 @@ void Panel_PetBoxRes::OnClickBuy() {
 
 void Panel_PetBoxRes::OnClickClose() {
   auto chests = UI::GetPanelExist<Panel_Pet>();
-  if (chests && PLAYER::isFreeDraw) engine::Taps::AwaitPause(*chests->object);  // there it costs something now
+  if (chests && PLAYER::isFreeDraw)  // there it costs something now
+    engine::Taps::AwaitPause(*chests->object->FindDeep(isDiamond ? "item2" : "item1"));
   GuideDoneList.Done();
   SetVisible(false);
 }
