@@ -61,7 +61,7 @@ class Actor final : public engine::Component,
 
   bool NPCFlag = false;  // this NPC was addressed: it turns to the player
   int hasPetNum = 0;
-  Ref<GestureInputOnPhone> Input;  // touches that steer it; only of the player's own
+  Ref<GestureInputOnPhone> Input;  // touches that steer it; only the player's own actor has it
 
  protected:
   void Enabled() override;

@@ -8,7 +8,7 @@
 class Currencies;
 
 // The game's clock. Schedules, countdowns and "today" go by the server's wall clock, as counted on from its last sync,
-// whatever becomes of the device's.
+// even when the device's clock is changed.
 namespace RefreshTimer {
 
 using base::DateTime;
@@ -87,7 +87,7 @@ enum class RefreshType {
 };
 void RefreshRestTime(RefreshType type);  // the player's own, once the player is there
 void RefreshRestTime(RefreshType type, Currencies& currencies);
-void RefreshAll();      // every minute in a zone: what is due begins anew for those who don't look, too
+void RefreshAll();      // every minute in a zone: allowances that are due begin anew, also while nobody looks
 std::int64_t Resets();  // changes whenever something has begun anew; for IPanel::Follow
 void SetRefreshTime();  // all allowances were last reset at LastSyncTime
 void AutoRecoverPhy();  // stamina that comes back by itself; every frame in a zone

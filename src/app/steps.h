@@ -25,7 +25,7 @@ enum class Moment {
   WorldLeft,     // … and no other zone follows
   Arrival,       // the loading screen has gone, and the server knows it
   FirstArrival,  // the same for the first zone of a visit, before Arrival
-  QuietArrival,  // the same where nothing else asks for the player: no fight, no guide. Screens that waited open
+  QuietArrival,  // the same where nothing else asks for the player: no fight, no guide. Waiting screens open
   ArrivalDone,   // after all of these
   JourneyOff,    // the player sets out anew, or has to stay: forget where it was going, and what for
   Count

@@ -16,7 +16,7 @@ float Div(float a, float b);
 // Whole numbers from text: white space around, sign, decimal digits, 32-bit range; no point, no thousands.
 bool TryParse(std::string_view text, std::int32_t& out);
 bool TryParse(std::string_view text, std::int64_t& out);
-// Also a fraction, an exponent and "," between thousands; "." is the point whatever the system's language.
+// Also a fraction, an exponent and "," between thousands; "." is the point in every language of the system.
 bool TryParse(std::string_view text, float& out);
 bool TryParse(std::string_view text, double& out);
 // Unreadable texts give the default.

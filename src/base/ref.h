@@ -16,7 +16,7 @@ struct MissingValue : std::runtime_error {
 
 class Tracked;
 
-// What references know of their target; it outlives the target, so identity never repeats.
+// References know their target by this record; it outlives the target, so identity never repeats.
 struct Life {
   Tracked* target;
   std::uint32_t refs = 0;    // Ref and Shared

@@ -128,5 +128,5 @@ class DataList {
   PositionIndex m_columnIndex, m_idIndex;               // → column, position
   mutable PositionIndex m_nameIndex;                    // → line; made when first asked, as few tables are
   mutable std::once_flag m_named;
-  int m_nextColumn = 0;  // that the row being filled is expected to have
+  int m_nextColumn = 0;  // expected next in the row being filled
 };

@@ -37,7 +37,7 @@ class DataListManager {
   std::string QureyPropCNNameById(int id);
   Ptr<const DataList> Limit();
 
-  std::string QueryName(ItemType type, int id);  // what a thing is called
+  std::string QueryName(ItemType type, int id);  // the name of a thing
 
  private:
   Ptr<const DataList> Find(std::string_view table);

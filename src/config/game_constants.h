@@ -27,7 +27,7 @@ inline constexpr int RecentGroupId = 9999;
 inline constexpr int ServerPerGroup = 10;
 inline constexpr const char* MuShiName = "PriestIn";
 
-// What is done to equipment.
+// Operations on equipment.
 inline constexpr int RefineOp = 1;
 inline constexpr int StarOp = 2;
 inline constexpr int JewelOp = 3;
@@ -95,7 +95,7 @@ inline constexpr const char* PVP2NPC = "ZhenYZFB";
 
 namespace ARENA {
 inline constexpr int FirID = 12345678, SecID = 87654321;  // the two fighters of a battle that is replayed
-inline constexpr int MapID = 907;                         // whose loading screen a replay shows
+inline constexpr int MapID = 907;                         // a replay shows this map's loading screen
 }  // namespace ARENA
 
 namespace CHAT {
@@ -120,7 +120,7 @@ inline constexpr const char* EquipReinforce_JinJie = "Sound/system/sys_equiprein
 inline constexpr const char* Card_Equip = "Sound/system/card_equip";
 }  // namespace SOUND_PATH
 
-namespace TRADE_TYPE {  // what a trade's result is called
+namespace TRADE_TYPE {  // names of a trade's results
 std::string BuySuccess();
 std::string SellSuccess();
 std::string OpenSuccess();

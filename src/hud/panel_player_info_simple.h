@@ -58,7 +58,7 @@ class Panel_PlayerInfoSimple final : public IPanel {
   void HideFuncEmailRedDot();
   void ShowShopTip(float discount);  // in tenths: 8 is four fifths of the price
   void SetToggleFunction();
-  Vector3 PlaceOfFeature(int limit) const;  // in the world: its entry, or the face for what lies behind that
+  Vector3 PlaceOfFeature(int limit) const;  // in the world: its entry, or the player's portrait when it has none
 
   // --- the unfolding menu, and the buttons around it
   bool Action_IsShowTime() const;  // it is unfolded
@@ -90,7 +90,7 @@ class Panel_PlayerInfoSimple final : public IPanel {
   static TaskHandle OnJoinTeam(int applyID);
   static void OnStopCoroutine(int applyUid);
 
-  // --- the boss for teams: counts down to it, or says for so long that it is there
+  // --- the boss for teams: counts down to it, or says that it is there, until `ts` is over
   void ShowWorldBoss(bool needTween, bool timeUp, TimeSpan ts);
   void HideWorldBoss();
 
@@ -147,7 +147,7 @@ class Panel_PlayerInfoSimple final : public IPanel {
   void BindBuffs();
   void UpdateBoss();
   void PlaceWidgets();
-  bool LeavesRoomFor(float rightEdge) const;  // the entries do, for a card that ends so far from the left
+  bool LeavesRoomFor(float rightEdge) const;  // whether the entries leave room for a card that ends there
   void PlaceTarget();
   void PlaceBoss();
   void CloseGaps();
@@ -163,5 +163,5 @@ class Panel_PlayerInfoSimple final : public IPanel {
 
 namespace UI {
 Ptr<Panel_PlayerInfoSimple> Hud();      // none before the first zone, and on the way to the next one
-Ptr<Panel_PlayerInfoSimple> MadeHud();  // for who tells it something before it is shown
+Ptr<Panel_PlayerInfoSimple> MadeHud();  // for code that tells it something before it is shown
 }  // namespace UI

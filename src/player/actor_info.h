@@ -21,7 +21,7 @@ struct PKS_ZC_BUFF;
 struct PKS_ZC_BUFF_ITEM;
 struct PKS_ZC_CHARACTER_SKILL;
 
-// What is known of an actor of the zone: who it is, how it looks, what it can do and what lies on it. The registry of
+// All that is known of an actor of the zone: who it is, how it looks, what it can do and its buffs. The registry of
 // actors fills it from the server's messages.
 struct Actor_Info : base::Tracked {
   // --- who
@@ -63,7 +63,7 @@ struct Actor_Info : base::Tracked {
   Currencies currencies;
   AttackList AttackInfo;
   base::List<std::uint64_t> fightMountIDList;  // mounts that fight beside it
-  base::List<int> questList;                   // that an NPC offers
+  base::List<int> questList;                   // offered by an NPC
   bool isCanHit = true;
   bool IsAutoHunt = false;
   SkillPlay PlaySkillStatus = SkillPlay::Unset;
@@ -86,8 +86,8 @@ struct Actor_Info : base::Tracked {
   int GetBuffCount() const { return m_buff_list.Count(); }
   base::Shared<Buff> GetBuffByIndex(int index) const;
   base::Shared<Buff> GetBuff(std::uint32_t instanceID) const;
-  void BuffUpdate(const base::List<PKS_ZC_BUFF>& msgs);  // all that there are
-  // Times of some, and new ones.
+  void BuffUpdate(const base::List<PKS_ZC_BUFF>& msgs);  // the whole list
+  // Sets the times of some, and adds new ones.
   void BuffUpdateStatus(const base::List<PKS_ZC_BUFF_ITEM>& items, int ownerID, base::Ptr<Actor> actor);
   void BuffClear();
   void ProcessBuffTime(float deltaTime, int instance_id);
@@ -104,7 +104,7 @@ struct Actor_Info : base::Tracked {
   base::List<BuffInfo> SavedBuff;
   void SaveBuff();
 
-  // --- what it is kept from
+  // --- what it can't do for a while
   enum class ControlType { NONE, NOTATTACK, NOTMOVE, NOTSKILL, NOTUSEITEM };
   struct ControlInfo {
     ControlType Type = ControlType::NONE;
@@ -116,7 +116,7 @@ struct Actor_Info : base::Tracked {
   ControlInfo& Control(ControlType type);
   void SetControlInfo(ControlType type, float duration, bool active);
   bool IsDizzy() { return Control(ControlType::NOTATTACK).Active && Control(ControlType::NOTMOVE).Active; }
-  bool IsCanMove() const;  // also no buff holds it
+  bool IsCanMove() const;  // neither a control nor a buff holds it
 
   // --- jobs. Those of women end in "2".
   static std::string GetSex(std::string_view jobID);
@@ -125,7 +125,7 @@ struct Actor_Info : base::Tracked {
   static std::string GetJobItem(std::string_view jobID);
   bool CheckJobLimit(std::string_view jobID) const;  // may use things for that job; "0" is for all
 
-  static Row VIPData();  // of the player's VIP level, whoever is asked; the last one beyond it
+  static Row VIPData();  // of the player's own VIP level, else the last row
 
   // --- nothing in the game calls this
   void BuffAdd(const PKS_ZC_BUFF& msg);

@@ -43,12 +43,12 @@ class CardInfo : public IGoods {
 
   // --- its row
   Row Info;
-  int Type = 0;  // the class, within which ItemType is the kind; see TypeName
+  int Type = 0;  // the class; ItemType is the kind within it; see TypeName
   int Grade = 0, Order = 0, SellPrice = 0;
   int levelLimit = 0, sexLimit = 0;
   std::string jobLimit;
   int pileMaxNum = 0, questID = 0, EquipTime = 0;
-  base::List<int> jewelGrade;  // what fits into each socket of such a piece
+  base::List<int> jewelGrade;  // grades of the jewels that fit into its sockets
 
   int ID() const override { return Info.ID(); }
   std::string Name() const override { return ItemName(); }
@@ -66,7 +66,7 @@ class CardInfo : public IGoods {
   int MaxRefineLevel() const { return Info.GetInt("Refine_Max_Lv"); }
   int MaxRaiseStarLevel() const { return Info.GetInt("MaxRaiseStar"); }
   std::string TypeName() const;
-  std::string NextQuality() const;  // what the next one is called; "" at the top
+  std::string NextQuality() const;  // the name of the next one; "" at the top
   base::List<base::Shared<DungeonInfo>> DropPosition() const;
   base::Shared<DropInfoNew> dropInfo() const;
 
@@ -112,7 +112,7 @@ class CardInfo : public IGoods {
   int PowerScore() const { return GetPowerScore(BaseProp(), StarRatio(), MountProp()); }
   std::string JewelPropAddition() const;  // of a jewel: "攻击: 30"
 
-  // What the checks behind red dots found for a worn piece.
+  // Results of the checks behind red dots, for a worn piece.
   bool RefineUnlock = false, RefineLevelPass = false, RefineGoldPass = false, RefineMatPass = false;
   bool RaiseStarUnlock = false, RaiseStarLevelPass = false, RaiseStarGoldPass = false, RaiseStarMatPass = false;
   bool InlayUnlock = false, InlayPass = false, BaptizeUnlock = false;
@@ -133,7 +133,7 @@ class CardInfo : public IGoods {
     bool isVIPHole = false;
   };
   Hole GetEmptyHole() const;
-  std::string NextVIP() const;                                                    // what the next VIP socket asks for
+  std::string NextVIP() const;                                                    // condition of the next VIP socket
   void BindJewelList(const base::List<int>& normal, const base::List<int>& vip);  // of somebody else's piece
 
   // --- combining, taking apart, forging
@@ -141,14 +141,14 @@ class CardInfo : public IGoods {
   bool CanCompose() const;
   bool CanDecompose() const;
   bool CanForge() const;
-  bool CanForget() const;                             // the player has what forging it takes
-  bool CanCombine();                                  // … or can make it by combining
-  base::List<base::Shared<NeedMaterial>> NeedList();  // of which it is made; empty when it can't be
+  bool CanForget() const;                             // the player has enough to forge it
+  bool CanCombine();                                  // … or to make it by combining
+  base::List<base::Shared<NeedMaterial>> NeedList();  // its materials; empty when it can't be made
   int ForgeNeedCnt = 0, giftCombineNeedCnt = 0;       // how many of it a recipe takes
   int Evolution_Price = 0;                            // gold for forging it
   base::List<base::Shared<CardInfo>> forgeMatList;
   bool combineAll = false, decompAll = false, randomCombineAll = false;  // the whole stack
-  int randomCombineType = 0;                                             // which kind, and how many that takes
+  int randomCombineType = 0;                                             // the kind, by how many items it takes
 
   // --- requests; see item_replies.h
   void Use(int count, ReplyTo<PKS_ZC_ITEM_USE> done, int useType);
@@ -183,7 +183,7 @@ class CardInfo : public IGoods {
   int TypeForFrame() const override { return Type; }
   int jewelMinLevel() const;  // 10 without any
   static int CostByHoleIdx(int socketNumber);
-  bool HaveReelEvent() const;  // the player has all further materials of what this one is combined to
+  bool HaveReelEvent() const;  // the player has all other materials for the item that this one is combined to
 
  private:
   void BindRow(const Row& row);

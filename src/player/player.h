@@ -11,8 +11,8 @@ class DataList;
 class Nature;
 struct Actor_Info;
 
-// What is known of the player: one store, which the server's messages fill and every screen reads. Each subject has a
-// header of its own beside this one, and each feature adds what is its own in its own folder.
+// All that is known of the player: one store, which the server's messages fill and every screen reads. Each subject has
+// a header of its own beside this one, and each feature adds its own part in its own folder.
 namespace PLAYER {
 
 // --- who plays

@@ -41,18 +41,18 @@ bool IsTown();
 bool InPVPMap();       // of camps
 bool CheckJoinTeam();  // true where there are no parties
 
-// --- ways around what stands between
-// The corners, both ends included; only `from` when there is no way, and the player hears it when that is a closed
-// area's doing; nothing without a map.
+// --- ways around obstacles
+// The corners, both ends included; only `from` when there is no way, and the player is told when a closed area is the
+// reason; nothing without a map.
 std::optional<std::deque<Vec2>> GetPath(Vec2 from, Vec2 to);
-// The same for those whom the server leads, without `from`: straight on, unless a house stands between.
+// The same for actors that the server leads, without `from`: straight on, unless a house stands between.
 std::deque<Vec2> GetWayAround(Vec2 from, Vec2 to);
 std::vector<int> CheckDirect(const WalkGrid& grid, int startIndex,
                              const std::vector<Cell>& route);  // corners that can be left out
 
 // --- taking the player somewhere
-// One journey at a time. Whatever takes the player elsewhere begins with this, and only then notes what is to be done
-// there: the last journey is forgotten, the quest that was followed, and fighting by itself.
+// One journey at a time. Code that takes the player elsewhere calls this first, and only then notes what is to be done
+// there: this ends the last journey, the quest that was followed, and fighting by itself.
 void BeginJourney();
 Routine StartMoveToTarget(int mapID, std::string npcName);  // to an NPC of any map
 void StartMoveToNpc();
@@ -62,7 +62,7 @@ void FlyToTarget();
 void MoveToTarget(float x, float y);
 void BackTown();            // by the camp's own way
 void Teleport(int mapID);   // from wherever the player stands
-void Vanish();              // as everybody sees whom the server is about to take elsewhere
+void Vanish();              // everybody sees the player leave, for the server is about to take it elsewhere
 void CheckNeedWrap();       // every frame
 extern bool StartToPVPEnd;  // the player is being led out of a map of camps
 extern std::string TargetNPCName;
@@ -82,7 +82,7 @@ bool PointInTriangles(Vector3 point);                    // sets PLAYER::InTrian
 Vector3 GetDirection(Vector3 curPos, Vector3 endPos);    // a step along the edge that is in the way, or zero
 Vector3 GetViewPosition(Vector3 position);               // on the ground above or below it
 Vector3 GetRandomPosition(Vector3 centre, float range);  // on the ground
-std::optional<Vector3> NearestGround(Vector3 point);     // for who has got off it; none in a zone without any
+std::optional<Vector3> NearestGround(Vector3 point);     // for a point off it; none in a zone without any
 
 // --- areas that are closed until their monsters are dead
 struct LimitArea {
@@ -105,7 +105,7 @@ bool IsInLimitArea(Vector3 point);  // the same, and tells the player so
 // --- nothing in the game calls these
 bool IsDirect(Vector3 start, Vector3 end);  // nothing blocked lies near the line
 inline Cell Vec2ToGridPos(Vec2 position) { return Cell::At(position); }
-const WalkMesh& TokTraingles();  // what GetMeshTriangle has made
+const WalkMesh& TokTraingles();  // made by GetMeshTriangle
 bool GetPickingPosition(const Ray& ray, Vector3& point);
 Vector3 GetMousePosition(const Ray& ray);  // or zero
 bool IsNeedLimit();

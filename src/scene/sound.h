@@ -28,8 +28,8 @@ void SetCurrentBGMVolume(float ratio);
 void PauseBGM();  // with all sounds
 void ResumeBGM();
 
-// --- effect sounds, by resource path. None when sound is off or there is no such clip. Those copies of the clip that
-// play already become quieter.
+// --- effect sounds, by resource path. None when sound is off or there is no such clip. Copies of the clip that already
+// play become quieter.
 Ptr<SoundSource> PlaySound(std::string_view path, bool loop = false, Ptr<Object> parentObject = nullptr,
                            float start_volume = 1);
 Ptr<SoundSource> PlaySound(Shared<SoundClip> clip, bool loop = false, Ptr<Object> parentObject = nullptr,
@@ -37,7 +37,7 @@ Ptr<SoundSource> PlaySound(Shared<SoundClip> clip, bool loop = false, Ptr<Object
 Routine PlaySoundDelay(std::string path, float delaytime, bool loop = false, Ref<Object> parentObject = nullptr,
                        float start_volume = 1);
 void PlayUnlessOtherSounds(std::string_view path);  // with the next Process, if nothing else has begun by then
-float VolumeOf(const Actor& actor);                 // of what it does
+float VolumeOf(const Actor& actor);                 // of the sounds that it makes
 void PauseAllSound();
 void ResumeAllSound();
 bool CheckSoundName(std::string_view path);  // that clip doesn't play now

@@ -33,7 +33,7 @@ class Elements {
   std::vector<std::pair<std::string, Ref<T>>> m_all;
 };
 
-// What stands between the first and the second "_" of an object's name; "" without one.
+// The part between the first and the second "_" of an object's name; "" without one.
 std::string_view ElementKey(std::string_view objectName);
 
 template <class T>

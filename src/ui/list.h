@@ -6,7 +6,7 @@
 
 namespace UI {
 
-// What holds rows: an object, or the grid, table, … on it.
+// The holder of rows: an object, or the grid, table, … on it.
 struct RowGroup {
   Ptr<Object> object;
   template <class G>
@@ -16,7 +16,7 @@ struct RowGroup {
   }
 };
 
-// The rows of one class below a group, reused by index: makes what is missing, hides the rest, lays out.
+// The rows of one class below a group, reused by index: makes missing ones, hides the rest, lays out.
 void FillRows(RowGroup group, std::string_view folder, std::string_view className, int count,
               const std::function<void(Object& row, int index)>& fill);
 

@@ -28,7 +28,7 @@ Ptr<IPanel> MessageBox_YesNo(std::string_view message, MessageCallback_YesNoPara
 Ptr<IPanel> MessageBox_YesNo(std::string_view message, std::string_view yesKey, std::string_view noKey,
                              MessageCallback_YesNo callback = nullptr, std::string_view SoundPath = {});
 
-// Whether to leave what goes on. Staying is what the gold button does.
+// Asks whether to leave before the end. The gold button is the one to stay.
 Ptr<IPanel> AskToLeave(std::string_view message, MessageCallback_YesNo callback);
 
 // With a box to tick, empty at first.

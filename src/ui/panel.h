@@ -22,7 +22,7 @@ enum class Band { Hud, Window, Box, Toast, Fixed };
 }  // namespace UI
 
 // Base of every screen, dialog, box and HUD root. A panel is made once from the template of its name, parked and
-// switched off while hidden, placed and switched on when shown. What it does is said by the hooks below.
+// switched off while hidden, placed and switched on when shown. The hooks below say what it does.
 class IPanel : public View {
  public:
   IPanel();
@@ -36,7 +36,7 @@ class IPanel : public View {
   // Once after each opening: it has been switched off, or goes with its scene. Takes back what the screen has changed
   // beyond itself, and asks for nothing.
   virtual void OnClose() {}
-  // Right after that, unless its scene ends: what comes next, what shows something else now, what the server is told.
+  // Right after that, unless its scene ends. Begins what comes next, refreshes other screens, tells the server.
   virtual void AfterClose() {}
   virtual void OnFadeIn(float /*ratio*/) {}
   virtual void OnFadeOut(float /*ratio*/) {}
@@ -49,11 +49,11 @@ class IPanel : public View {
   bool IsVisible() const { return m_isVisible; }  // false already while it fades out
   void Invalidate() { m_isInvalidate = true; }
   void CheckValidate();  // a pending refresh, at once
-  // What it shows and what changes by itself, as a number: the day, the minute, how many letters there are. When that
-  // changes while the screen is open, the screen is invalidated, or does what is said here.
+  // `shown` gives a number for something on the screen that changes by itself: the day, the minute, the letters there.
+  // When it changes while the screen is open, `changed` runs; without one, the screen is invalidated.
   void Follow(Callback<std::int64_t()> shown, Callback<void()> changed = nullptr);
-  // In seconds. During the delay the panel is there, and takes touches, but can't be seen yet; closed before it could
-  // be, it goes at once.
+  // In seconds. During the delay the panel is there, and takes touches, but can't be seen yet; if it is closed then, it
+  // goes at once.
   void EnableFade(float fadeInTime, float fadeOutTime, float delay = 0);
   bool IsSeen() const;     // while it is shown: also when it has only begun to fade in
   bool IsFadedIn() const;  // fully shown
@@ -61,16 +61,16 @@ class IPanel : public View {
   static void EndAll(const std::vector<Ref<IPanel>>& panels);  // their scene is about to end: OnClose, and nothing else
 
   // --- the way back, see README.md
-  Callback<void()> OnCloseEvent;  // what shows once it has been closed
+  Callback<void()> OnCloseEvent;  // shows the next screen, once this one has been closed
   void CloseAll();                // puts it away, for the player goes elsewhere: nothing shows
-  // Puts it away for another screen, whose way back is the answer: that shows this one again, with its own way back.
+  // Puts it away for another screen. Returns the way back from there: it shows this one again, with its own way back.
   //   shop->OnCloseEvent = StepAside();
   Callback<void()> StepAside();
-  virtual Callback<void()> PageNow() { return nullptr; }  // of several: opens the present one again, when it comes back
+  virtual Callback<void()> PageNow() { return nullptr; }  // opens the present page again, when the screen comes back
   Callback<void()> switchedOff;                           // once, however it closes: undoes what its opener did for it
 
-  // What the player has tapped to get here, and will tap to get here again. For a box after another box that is what
-  // led to both.
+  // The object that the player has tapped to get here, and will tap to get here again. For a box after another box,
+  // this led to both.
   Ref<Object> openedBy;
 
   // --- place
@@ -97,7 +97,7 @@ class IPanel : public View {
   Vector2 GetBottomLeft() const { return GetBottomLeft(m_panel); }
   Vector2 GetBottomRight() const { return GetBottomRight(m_panel); }
   void SetShowPosition_Right() { ShowAt(GetRight); }  // lays its right edge on that of the screen
-  // How far a pop-up of that size beside `target` must move to stay on the screen.
+  // The distance that a pop-up of that size beside `target` must move to stay on the screen.
   static Vector3 GetScrConstraintOffset(Vector2 dir, float halfScrHeight, Ptr<Object> target, Vector2 size);
 
   // --- helpers
@@ -150,7 +150,7 @@ class IPanel : public View {
   Vector2 m_ShowPosition;
   std::optional<int> m_setDepth, m_awakeDepth;
   std::unique_ptr<FADE::State> m_fadeState;
-  float m_fadesFrom = 1;  // how much of it there was to see when it closed
+  float m_fadesFrom = 1;  // its alpha when it closed
   bool m_isVisible = false, m_isInvalidate = true;
   bool m_isOpen = false;  // since OnOpen; OnClose is still to come
 };

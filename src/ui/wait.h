@@ -4,10 +4,10 @@
 
 #include "ui/message_box.h"
 
-// What covers the screen while the game waits for an answer or changes its scene.
+// These cover the screen while the game waits for an answer or changes its scene.
 namespace UI {
 
-// Seconds. A server that owes an answer without which the game can't go on counts as lost after them.
+// Seconds. The game can't go on without some answers: a server that hasn't sent one by then counts as lost.
 inline constexpr double kPatience = 30;
 
 // A turning sign, raised right after a request; the answer's handler releases it. With `autoRelease` it goes by itself

@@ -20,7 +20,7 @@ struct Touch {
   base::Ref<Object> dragged;  // gets the movement; writing it hands the drag to another object
   base::Ref<Object> under;    // would get a touch at this place now
   bool onWorld = false;       // it began over no widget …
-  bool falls = false;         // … or on a curtain that has gone; whoever serves the world takes this back
+  bool falls = false;         // … or on a curtain that has gone; the code that steers in the world takes this back
   bool dragging = false;      // something follows it: no click any more
 };
 
@@ -35,22 +35,22 @@ base::Ptr<Object> Clicked();
 // The camera that served the latest event, at first the first UI camera.
 base::Ptr<engine::Camera> Camera();
 
-// What would get a touch now; none over the world. With a layer mask the cameras' own eventMask is ignored, which is
-// the test "is this touch on the UI".
+// The object that would get a touch now; none over the world. With a layer mask the cameras' own eventMask is ignored,
+// which is the test "is this touch on the UI".
 base::Ptr<Object> ObjectAt(Vector2 position, int layerMask = 0);
 
-// Where a finger comes down that aims at an object: in the middle of what takes touches there.
+// A finger that aims at an object comes down here: in the middle of the part that takes touches.
 Vector2 PixelOf(const Object& object);
 
 // A touch on an object, or on a part of it, gets there now: it is on the screen, shown, switched on and uncovered, and
 // no lock keeps the touches away.
 bool Reaches(const Object& object);
 
-// Where a point on the screen lies in the coordinates of an object on the UI.
+// Turns a point on the screen into the coordinates of an object on the UI.
 Vector3 LocalPoint(const Object& object, Vector2 position);
 }  // namespace Pointer
 
-// What listens to an object's touches:
+// Listeners hear an object's touches:
 //   Listen(sprite).click = Bind(this, &Panel_Shop::OnBuyClick);   // = replaces all, += adds, -= removes, = none clears
 class Listeners final : public Component {
  public:
@@ -59,7 +59,7 @@ class Listeners final : public Component {
   base::Signal<base::Ptr<Object>, Vector2> drag;            // movement of the frame in pixels
   base::Signal<base::Ptr<Object>, base::Ptr<Object>> drop;  // this object, the dragged one
 };
-// Adds a Collider where none is.
+// Adds a Collider when there is none.
 Listeners& Listen(base::Ptr<Object> object);
 template <std::derived_from<Component> T>
 Listeners& Listen(base::Ptr<T> component) {

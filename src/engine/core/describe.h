@@ -9,7 +9,7 @@
 
 #include "engine/core/object.h"
 
-// What templates, animation clips and device answers may set or call by name. Each class names it once, in its .cpp:
+// Templates, animation clips and device answers set and call members by name. Each class names them once, in its .cpp:
 //   COMPONENT(Panel_Shop, OnTabChanged, UseIPhoneXMask);
 // Functions become operations, fields can be set by templates and are copied with the object. Classes with properties
 // write the long form:
@@ -17,15 +17,15 @@
 // A derived class has everything that its base has.
 namespace engine {
 
-// Of an operation: nothing, a text, a number or the object that calls.
+// An operation gets nothing, a text, a number or the object that calls it.
 using Argument = std::variant<std::monostate, std::string, float, int, Object*>;
 
-// Where references of a template point: objects by path from the template's root.
+// References in a template name objects by their path from its root.
 struct FieldContext {
   base::Ptr<Object> root;
 };
 
-// Turns what points inside a copied tree to its counterpart in the copy.
+// Finds the counterpart in the copy for anything inside a copied tree.
 class CopyMap {
  public:
   virtual Object* Counterpart(Object* original) const = 0;

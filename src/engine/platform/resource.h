@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// What is loaded by path and shared: textures, materials, sounds, fonts, …
+// Assets are loaded by path and shared: textures, materials, sounds, fonts, …
 class Asset : public base::Tracked {
  public:
   virtual ~Asset() = default;
@@ -24,7 +24,7 @@ class TextAsset final : public Asset {
 };
 
 // Game resources by path without extension: "UI/Common/Window", "Sound/BGM/Town". They come from the open archives
-// and from the content folders; what was added last is asked first.
+// and from the content folders; the one added last is asked first.
 namespace Resource {
 base::Shared<Asset> LoadAsset(std::string_view path, const std::type_info& kind);
 
@@ -60,13 +60,13 @@ class Source {
 };
 void AddSource(std::shared_ptr<Source> source);
 void RemoveSource(const std::shared_ptr<Source>& source);
-int Changes();  // counts both: what was missing may be there now
+int Changes();  // counts both: a missing file may be there now
 std::shared_ptr<Source> AddFolder(std::string folder);
-// What lies beside the program, and the project's own files when it runs from a build folder.
+// Adds the files beside the program, and the project's own when it runs from a build folder.
 void AddShippedContent();
 }  // namespace Resource
 
-// How one kind of asset is made from a file's bytes. At static initialisation:
+// Makes one kind of asset from a file's bytes. At static initialisation:
 //   static const AssetLoader texture(typeid(Texture), {".png", ".jpg"}, LoadTexture);
 // The function may take the bytes. It returns none for damaged ones; the loader then logs the file and what() of an
 // exception.

@@ -6,7 +6,7 @@
 #include "config/data_list.h"
 #include "features/dungeons/conditions.h"
 
-// What one stage is by its row of a table, and how far the player has come with it. The stages of the wonderland have a
+// One stage by its row of a table, and how far the player has come with it. The stages of the wonderland have a
 // record of their own beside this one, WLDungeonInfo.
 struct SoloStage : base::Tracked {
   struct MonsterInfo {
@@ -38,14 +38,14 @@ class DungeonInfo : public SoloStage {
   int TaskReq = 0;                            // the main quest has to be beyond this one
   int LeastPCCnt = 0;                         // players
   int MapID = 0, IndexInMap = 0;              // its area and its place there, both from 1
-  base::List<std::string> Reward, FirReward;  // ids of what may be won
+  base::List<std::string> Reward, FirReward;  // ids of things that may be won
 
   Stat DungeonStat = Lock;
   int MaxEnterCnt = 0, RestEnterCnt = 0;  // entries of the day, and those left
   int BuyRestTime = 0;                    // how often these can still be bought anew
 
   bool CanEnter() const;
-  int OpenLevel() const;  // that the player still lacks
+  int OpenLevel() const;  // the level that the player still lacks
 
   // --- as a place where things are found
   const std::string& CNName() const { return Name; }
@@ -76,6 +76,6 @@ extern DungeonMode DungeonModeInfo;
 bool IsDungeonOnClient();  // the client fights it by itself
 bool IsInDuel();           // against one other player
 inline bool IsInDungeonMode() { return DungeonModeInfo != DungeonMode::None; }
-extern DungeonMode DungeonResMode;  // what the result on show belongs to
+extern DungeonMode DungeonResMode;  // DungeonModeInfo, kept after the end until the player is back in the world
 SoloStage& RunStage();              // of the run, until the player is back in the world; throws without any
 }  // namespace PLAYER
