@@ -32,8 +32,7 @@ void IPanel::Created() {
   m_panel = object->GetOrAdd<DrawPanel>();
   m_panel->BringForward();
   m_panel->SetDepth(UI::DepthOnTop(*this));  // for those that are used without being shown first
-  if (band == UI::Band::Window || band == UI::Band::Box)
-    object->GetOrAdd<engine::NewOnScreen>()->hides = band == UI::Band::Window;
+  if (band == UI::Band::Window || band == UI::Band::Box) object->GetOrAdd<engine::NewOnScreen>();
   OnAwake();
   m_awakeDepth = m_setDepth;
   if (UseIPhoneXMask) AddNotchMask();

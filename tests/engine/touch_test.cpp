@@ -312,9 +312,9 @@ TEST_F(Touching, AScreenThatJustCameUpTakesNoTaps) {
 }
 
 // Neither its price nor what it is for can have been read.
-TEST_F(Touching, NothingIsPaidOnWhatHasJustComeToLight) {
-  auto window = MakePanel("window", 0), above = MakePanel("above", 1);
-  for (auto& one : {window, above}) one->Add<NewOnScreen>()->hides = true;
+TEST_F(Touching, NothingIsPaidOnAPageThatHasJustComeUp) {
+  const auto window = MakePanel("window", 0);
+  window->Add<NewOnScreen>();
   auto melt = Box("melt", 0, {0, 100}, window), pay = Box("pay", 0, {}, window),
        hire = Box("hire", 0, {0, -100}, window), money = Box("money", 0, {200, 0}, window),
        tab = Box("tab", 0, {-200, 0}, window);
@@ -327,31 +327,15 @@ TEST_F(Touching, NothingIsPaidOnWhatHasJustComeToLight) {
   }
   hire->object->Get<Costly>()->price = besideIt->object;
   tab->object->Add<TurnsPage>();
-  const auto heard = [&](float after) {
-    world.Run(after);
-    for (const Vector2 at : {Vector2(640, 460), {640, 360}, {640, 260}, {840, 360}}) {
-      InputDevice::FeedTouch(1, TouchPhase::Began, at);
-      InputDevice::FeedTouch(1, TouchPhase::Ended, at);
-      world.Frame(2);
-    }
-    return Log();
-  };
-  const auto turnPage = [&] {
-    InputDevice::FeedTouch(1, TouchPhase::Began, {440, 360});
-    InputDevice::FeedTouch(1, TouchPhase::Ended, {440, 360});
-  };
-  const auto closeWindow = [&] { above->SetActive(false); };
-  for (const std::function<void()>& comesToLight :
-       {std::function<void()>(turnPage), std::function<void()>(closeWindow)})
-    for (const auto& [after, expected] : {std::pair{0.25f, ""},
-                                          {0.6f, "melt:tap "},
-                                          {1, "melt:tap pay:tap hire:tap "},
-                                          {1.6f, "melt:tap pay:tap hire:tap money:tap "}}) {
-      above->SetActive(true);
-      world.Run(2);
-      comesToLight();
-      EXPECT_EQ(heard(after), expected) << after;
-    }
+  for (const auto& [after, expected] : {std::pair{0.25f, ""},
+                                        {0.6f, "melt:tap "},
+                                        {1, "melt:tap pay:tap hire:tap "},
+                                        {1.6f, "melt:tap pay:tap hire:tap money:tap "}}) {
+    world.Run(2);
+    world.TapAt({440, 360}, after);
+    for (const Vector2 at : {Vector2(640, 460), {640, 360}, {640, 260}, {840, 360}}) world.TapAt(at, 0.07f);
+    EXPECT_EQ(Log(), expected) << after;
+  }
 }
 
 // A large screen takes a while to open, and nobody sees it until then.
@@ -486,6 +470,7 @@ TEST_F(Touching, TwoThumbsInTurnAcceptNothingThatComesUpByItself) {
   question->Add<NewOnScreen>();
   for (const auto& [name, parent] : {std::pair("left", panel), {"right", panel}, {"yes", question}}) {
     auto box = Box(name, 0, {name == std::string("left") ? -200.f : 200.f, 0}, parent);
+    if (parent == panel) box->object->Add<FastTaps>();
     Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
   }
   question->SetActive(false);
@@ -502,29 +487,14 @@ TEST_F(Touching, TwoThumbsInTurnAcceptNothingThatComesUpByItself) {
   for (int i = 0; i < 5; ++i) EXPECT_EQ(tapInTurn(), "left:tap ");
 }
 
-// It was there when the row was tapped, unlike what comes up since.
 TEST_F(Touching, WhoMissesAButtonByALittleIsHeardThere) {
-  auto row = Box("row", 0);
+  auto row = Box("row", 0), buy = Box("buy", 1, {100, 0});
   row->SetSize(400, 100);
-  for (const char* name : {"buy", "sell"}) {
-    auto button = Box(name, 1, {100, 0});
-    button->object->Add<Costly>();
-    Listen(button).click = Bind(screen.Get(), &Screen_::OnTap);
-  }
-  const auto buy = panel->Find("buy"), sell = panel->Find("sell");
-  sell->SetActive(false);
-  const auto tap = [&](float x, float pause = 0.5f) {
-    InputDevice::FeedTouch(1, TouchPhase::Began, {x, 360});
-    InputDevice::FeedTouch(1, TouchPhase::Ended, {x, 360});
-    world.Run(pause);
-    return Log();
-  };
-  Listen(row).click = Bind(screen.Get(), &Screen_::OnTap);
-  EXPECT_EQ(tap(680) + tap(740, 1.1f), "row:tap buy:tap ");
-  EXPECT_EQ(tap(680), "row:tap ");
-  buy->SetActive(false);
-  sell->SetActive(true);
-  EXPECT_EQ(tap(740) + tap(740), "");
+  buy->object->Add<Costly>();
+  for (auto& box : {row, buy}) Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
+  world.TapAt({680, 360}, 0.5f);
+  world.TapAt({740, 360}, 0.5f);
+  EXPECT_EQ(Log(), "row:tap buy:tap ");
 }
 
 // Nobody sees what a loading screen hides. The sign for waiting hides nothing.
@@ -575,75 +545,39 @@ TEST_F(Touching, WhoTapsOnWhileTheGameLoadsDoesntTouchTheNewPlaceAtOnce) {
   }
 }
 
-// The tap on the other piece was lost on the sign for waiting, or came too early. So the first one is still chosen.
-TEST_F(Touching, NobodyPaysForWhatItBelievesToHaveChanged) {
+// The tap on the other piece was lost on the sign for waiting. So the first one would still be chosen.
+TEST_F(Touching, WhatIsTappedBehindTheSignForWaitingIsHeardWhenThatGoes) {
   auto other = Box("other", 0, {-300, 0}), pay = Box("pay", 0, {300, 0}), sign = Box("sign", 1);
   for (auto& box : {other, pay}) Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
   pay->object->Add<Costly>();
   sign->SetSize(2000, 2000);
   sign->object->Add<Curtain>()->isSeenThrough = true;
   const Vector2 onOther{340, 360}, onPay{940, 360};
-  const auto tap = [&](Vector2 at, float pause = 0.4f) {
-    InputDevice::FeedTouch(1, TouchPhase::Began, at);
-    InputDevice::FeedTouch(1, TouchPhase::Ended, at);
-    world.Run(pause);
-    return Log();
-  };
-  for (const bool isWaiting : {true, false}) {
-    sign->object->SetActive(false);
-    world.Run(1.1f);
-    EXPECT_EQ(tap(onPay), "pay:tap ");
-    if (isWaiting) sign->object->SetActive(true);
-    else other->object->GetOrAdd<TapRest>()->Begin(0.3f);
-    EXPECT_EQ(tap(onOther), "");
-    if (isWaiting) {
-      EXPECT_EQ(tap(onPay), "");
-      sign->object->SetActive(false);
-      world.Frame(3);
-      EXPECT_EQ(Log(), "other:tap ") << "it is heard when the sign goes, and nothing is paid";
-      sign->object->SetActive(true);
-      world.Run(1.1f);
-      InputDevice::FeedTouch(1, TouchPhase::Began, onOther);
-      world.Frame();
-      sign->object->SetActive(false);
-      world.Frame();
-      InputDevice::FeedTouch(1, TouchPhase::Ended, onOther);
-      world.Frame(3);
-      EXPECT_EQ(Log(), "other:tap ") << "it has gone under the finger";
-      sign->object->SetActive(true);
-      world.Run(1.1f);
-      EXPECT_EQ(tap(onOther), "");
-      auto window = Box("window", 0, {-300, 0});
-      Listen(window).click = Bind(screen.Get(), &Screen_::OnTap);
-      sign->object->SetActive(false);
-      world.Frame(3);
-      EXPECT_EQ(Log(), "") << "it has come up meanwhile";
-      Destroy(window->object);
-      continue;
-    }
-    EXPECT_EQ(tap(onPay) + tap(onPay), "");
-    EXPECT_EQ(tap(onOther) + tap(onPay), "other:tap pay:tap ") << "it is chosen now";
-    EXPECT_EQ(tap(onPay), "pay:tap ");
-  }
-}
-
-// Its tap on another good came as the first one's box did. So the box still offers the first one.
-TEST_F(Touching, WhoTapsAnotherGoodBesideANewBoxDoesntBuyTheFirstOne) {
-  const auto box = MakePanel("box", 2);
-  box->Add<NewOnScreen>();
-  const auto shade = Box("shade", 0, {}, box), buy = Box("buy", 1, {}, box);
-  shade->SetSize(4000, 4000);
-  for (auto& one : {shade, buy}) one->object->Add<Costly>();
-  Listen(buy).click = Bind(screen.Get(), &Screen_::OnTap);
-  box->SetActive(false);
-  world.Run(1.1f);
-  box->SetActive(true);
-  world.Run(0.3f);
-  world.TapAt({200, 360}, 0.4f);
-  for (int i = 0; i < 3; ++i) world.TapAt({640, 360}, i < 2 ? 0.4f : 1.1f);
+  world.TapAt(onOther, 0.4f);
+  world.TapAt(onPay, 0.4f);
   EXPECT_EQ(Log(), "");
-  world.TapAt({640, 360}, 0.1f);
-  EXPECT_EQ(Log(), "buy:tap ");
+  sign->object->SetActive(false);
+  world.Frame(3);
+  EXPECT_EQ(Log(), "other:tap ") << "nothing is paid";
+
+  sign->object->SetActive(true);
+  world.Run(1.1f);
+  InputDevice::FeedTouch(1, TouchPhase::Began, onOther);
+  world.Frame();
+  sign->object->SetActive(false);
+  world.Frame();
+  InputDevice::FeedTouch(1, TouchPhase::Ended, onOther);
+  world.Frame(3);
+  EXPECT_EQ(Log(), "other:tap ") << "it has gone under the finger";
+
+  sign->object->SetActive(true);
+  world.Run(1.1f);
+  world.TapAt(onOther, 0.4f);
+  auto window = Box("window", 0, {-300, 0});
+  Listen(window).click = Bind(screen.Get(), &Screen_::OnTap);
+  sign->object->SetActive(false);
+  world.Frame(3);
+  EXPECT_EQ(Log(), "") << "it has come up meanwhile";
 }
 
 // What lies behind what has been tapped away isn't meant. Of a talk nobody knows which page is the last one.
@@ -698,51 +632,6 @@ TEST_F(Touching, WhoTapsOnWhenAWindowOrATalkHasGoneTouchesNothingBehindIt) {
     window->object->SetActive(true);
     world.Run(1.1f);
     EXPECT_EQ(tap(middle) + tap({840, 360}) + tap({840, 360}), "attack:tap attack:tap ") << "who fights on elsewhere";
-  }
-}
-
-// Who answers a question with two taps chooses nothing in the window that it was asked over.
-TEST_F(Touching, AQuestionsSecondTapDoesntReachTheWindowBehindIt) {
-  const Vector2 middle{640, 360};
-  Listen(Box("row", 0)).click = Bind(screen.Get(), &Screen_::OnTap);
-  panel->Add<NewOnScreen>()->hides = true;
-  const auto above = MakePanel("above", 2);
-  const auto fresh = above->Add<NewOnScreen>();
-  Listen(Box("answer", 0, {}, above)).click = [](Ptr<Object> o) { o->Parent()->SetActive(false); };
-  for (const bool isWindow : {false, true})
-    for (const float pause : {0.4f, 0.9f, 1.1f}) {
-      fresh->hides = isWindow;
-      above->SetActive(true);
-      world.Run(1.5f);
-      world.TapAt(middle, pause);
-      EXPECT_FALSE(above->Active());
-      world.TapAt(middle, 0.1f);
-      const bool isMeant = isWindow || pause > 1;  // windows are closed one after another in the same place
-      EXPECT_EQ(Log(), isMeant ? "row:tap " : "") << isWindow << pause;
-    }
-}
-
-TEST_F(Touching, WhoTapsOnChoosesNothingFromAListThatHasComeUpThere) {
-  const Vector2 middle{640, 360};
-  const auto shop = MakePanel("shop", 2);
-  shop->Add<NewOnScreen>();
-  const auto row = Box("row", 0, {}, shop);
-  Listen(row).click = Bind(screen.Get(), &Screen_::OnTap);
-  panel->Add<NewOnScreen>();
-  Listen(Box("way", 0)).click = Bind(panel.Get(), [&](Ptr<Object>) {
-    panel->SetActive(false);
-    shop->SetActive(true);
-  });
-  for (const bool isInList : {false, true}) {
-    if (isInList) row->object->Add<DragScroll>();
-    for (const float pause : {0.5f, 0.9f, 1.1f}) {
-      shop->SetActive(false);
-      panel->SetActive(true);
-      world.Run(1.5f);
-      world.TapAt(middle, pause);
-      world.TapAt(middle, 0.1f);
-      EXPECT_EQ(Log(), isInList && pause < 1 ? "" : "row:tap ") << isInList << pause;
-    }
   }
 }
 

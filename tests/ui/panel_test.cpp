@@ -222,7 +222,7 @@ TEST(Panel, LeavesAloneWhoeverGoesOnTapping) {
   } cases[] = {
       {"strikes on", attack, 3, false, 0.4f, there, -1},
       {"strikes slowly", attack, 1, false, 0.7f, there, -1},
-      {"buys on", buy, 3, false, 0.5f, there, -1},
+      {"buys on", buy, 3, false, 0.5f, there, 0.5},
       {"has stopped", attack, 3, false, 1.1f, there, 1.1},
       {"looks and taps", attack, 3, false, 0.7f, elsewhere, 0.7},
       {"strikes and then answers elsewhere", attack, 3, false, 0.4f, elsewhere, 0.85},
@@ -271,7 +271,7 @@ TEST(Panel, LeavesAloneWhoeverGoesOnTapping) {
   heard = -1;
   for (int taps = 0; taps < 12; ++taps) {
     if (taps == 4) notice->SetActive(true);  // as the one of a victory
-    if (taps == 6) open();
+    if (taps == 8) open();
     InputDevice::FeedTouch(0, TouchPhase::Began, Part(attack).Pixel());
     InputDevice::FeedTouch(0, TouchPhase::Ended, Part(attack).Pixel());
     world.Run(0.4f);

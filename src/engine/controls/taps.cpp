@@ -21,14 +21,14 @@
 namespace engine {
 namespace {
 
-constexpr float kDoubleTap = 0.35f;  // seconds from the first tap's end to the second one's begin
-constexpr float kGlance = 0.25f;     // nobody sees and taps a thing sooner …
-constexpr float kRhythm = 1;         // who taps the same place again within so many seconds goes on
-constexpr float kToDecide = 0.4f;    // … nor chooses sooner what can't be undone …
-constexpr float kToPay = 0.8f;       // … nor reads sooner what it would cost …
-constexpr float kToPayMoney = 1.5f;  // … least of all in real money
-constexpr float kLookUp = 0.6f;      // who strikes sees by then what has come up by itself …
-constexpr float kNoticed = 1.5f;     // … and who taps something away, that it has gone
+// Seconds until …
+constexpr float kGlance = 0.25f;     // … somebody can have seen a window, and tapped it on purpose,
+constexpr float kToDecide = 0.4f;    // … or have decided on what can't be undone,
+constexpr float kToPay = 0.8f;       // … or have read what it costs,
+constexpr float kToPayMoney = 1.5f;  // … or want to spend real money
+constexpr float kDoubleTap = 0.35f;  // … another tap is no double one any more
+constexpr float kPause = 1;          // … who has tapped looks there before it taps again
+constexpr float kNoticed = 1.5f;     // … who goes on tapping sees that the window has gone
 
 // Seconds in which the player could see what is on the screen. While the game hangs, because a large screen opens, it
 // sees nothing new: of such a frame only a part counts.
@@ -38,177 +38,106 @@ const FrameStep clock(Step::Tweens, [] {
   g_seen += std::min(Time::RealFrame(), Most);
 });
 
-double g_uncovered = 0;      // the latest screen that hid others has gone
-double g_arrived = 0;        // the latest loading screen has gone
-double g_latest = -kRhythm;  // tap anywhere, heard or not
-struct {
-  double begin = 0, end = 0;
-} g_pause;                   // the latest one in which no finger tapped
-double g_struck = -kRhythm;  // the latest of somebody who strikes, or taps the same again: it doesn't look
-
-// The latest tap that wasn't heard on something new, which only chooses or opens.
-struct {
-  Vector2 spot;
-  double latest = -kRhythm;  // tap since then; nothing was heard in between
-  bool IsRecent() const { return g_seen - latest < kRhythm; }
-} g_vain;
-
-// A thing that was tapped. Who taps on where it lay means it.
-struct Tapped {
-  base::Ref<Object> thing;        // none: the world
-  base::Ref<NewOnScreen> screen;  // on which it lies; none in the world and on the HUD
-  Vector2 spot;
-  Rect area;                                // in pixels: two thumbs never tap the same spot of a button
-  std::vector<base::Ref<Object>> payments;  // that lay on it: who has missed a button by a little means that next
-  // For so many seconds after it has gone nobody means what lies behind it.
-  float coversWorld = 0, coversHud = kDoubleTap, coversWindow = kDoubleTap;
-  bool isFast = false, isStruck = false;
-  bool isLeft = false;  // something elsewhere was tapped since: it has looked, unless it strikes with two thumbs
-  double heard = -kNoticed, latest = g_seen;  // tap there
-
-  bool IsAt(Vector2 position) const {
-    const float away = (position - spot).Length(), height = static_cast<float>(Screen::Height());
-    return away <= height / 18 || (away <= height / 4 && area.Contains(position));
-  }
-  bool IsOver() const { return g_seen - (isStruck && !isLeft ? g_struck : latest) >= kRhythm; }
-};
-std::vector<Tapped>& Latest() {
-  static std::vector<Tapped> all;
-  std::erase_if(all, [](const Tapped& one) { return one.IsOver(); });
-  return all;
-}
-
-bool IsDigit(char c) { return c >= '0' && c <= '9'; }
-std::string TextsOf(const Object& thing) {
-  std::string text;
-  for (const auto& label : thing.AllBelow<Label>())
-    if (label->IsActive()) text += label->Text() == "0" ? "free" : label->Text();
-  return text;
-}
-bool TakesEach(const Object& object) { return object.Get<FastTaps>() || object.Get<Input>(); }
-bool Pays(const Object& object) {
-  const auto costly = object.Get<Costly>();
+bool TakesEach(const Object& thing) { return thing.Get<FastTaps>() || thing.Get<Input>(); }
+bool Pays(const Object& thing) {
+  const auto costly = thing.Get<Costly>();
   return costly && costly->IsActive();
 }
+base::Ptr<Object> ObjectAt(Vector2 position) { return FindTouchTarget(position, 0, TouchKind::Any).object; }
 
-// What it costs can't have been read yet.
-bool IsUnread(const Object& payment, const NewOnScreen& screen) {
-  const double seen = std::min<double>(screen.PageSeen(), g_seen - g_uncovered);
-  const auto costly = payment.Get<Costly>();
-  return seen < (costly->takesMoney ? kToPayMoney : costly->NamesPrice() ? kToPay : kToDecide);
+// --- what nobody can have seen takes no taps
+
+bool IsNew(const Object& thing) {
+  const auto screen = thing.GetAbove<NewOnScreen>();
+  if (!screen || TakesEach(thing)) return false;
+  if (!Pays(thing)) return screen->Seen() < kGlance;
+  const auto costly = thing.Get<Costly>();
+  return screen->PageSeen() < (costly->takesMoney ? kToPayMoney : costly->NamesPrice() ? kToPay : kToDecide);
 }
 
-// It has come up by itself over what somebody strikes.
-bool IsSurprise(const Tapped& one, const Object& under) {
-  const auto screen = under.GetAbove<NewOnScreen>();
-  return one.isStruck && screen && !screen->isAsked && one.screen != screen;
-}
-// It pays, and wasn't there, or not for this.
-bool TakesAnother(const Tapped& one, const Object& under) {
-  if (!Pays(under)) return false;
-  if (one.thing == &under) return !under.Get<Costly>()->IsSame();
-  return std::ranges::none_of(one.payments, [&](auto& payment) { return payment == &under; });
-}
+// --- who taps on means what it has tapped
 
-// The seconds from that tap until a loading screen had gone. Nobody has noticed anything before.
-float AfterLoading(const Tapped& one) { return static_cast<float>(std::max(g_arrived - one.heard, 0.0)); }
-
-// For how many seconds after a tap on the one thing another tap there isn't meant for what lies there now.
-float Holds(const Tapped& one, base::Ptr<Object> under) {
-  constexpr float AsLongAsItTapsOn = 1e9f;
-  const bool takesEach = under && TakesEach(*under);
-  if (under && !takesEach && IsSurprise(one, *under)) return AsLongAsItTapsOn;
-  if (one.isLeft || (takesEach && one.thing == under)) return 0;
-  if (!under) return one.coversWorld > 0 ? one.coversWorld + AfterLoading(one) : 0;
-  if (TakesAnother(one, *under)) return AsLongAsItTapsOn;
-  const bool hasGone = !one.thing || !one.thing->ActiveInScene();
-  if (!hasGone) return kDoubleTap;
-  const auto screen = under->GetAbove<NewOnScreen>();
-  if (!screen) return one.coversHud;
-  if (screen == one.screen) return kDoubleTap;
-  const bool layBehind = screen->Seen() > static_cast<float>(g_seen - one.heard);  // what the tap has opened didn't
-  if (layBehind) return one.coversWindow;
-  return under->GetAbove<DragScroll>() ? AsLongAsItTapsOn : kDoubleTap;  // it hasn't looked at the list
-}
-
+// In pixels. None for what fills the screen: nobody aims at a part of it.
 Rect AreaOf(const Object& thing) {
   const auto camera = Pointer::Camera();
   const Bounds box = thing.Get<Collider>()->Box();
   const Vector2 low = camera->WorldToScreen(thing.ToWorld(box.low)).XY();
   const Vector2 size = camera->WorldToScreen(thing.ToWorld(box.high)).XY() - low;
-  const bool isMask = size.y > static_cast<float>(Screen::Height()) / 2;  // nobody aims at a part of it
-  return isMask ? Rect() : Rect{low.x, low.y, size.x, size.y};
+  return size.y > static_cast<float>(Screen::Height()) / 2 ? Rect() : Rect{low.x, low.y, size.x, size.y};
 }
 
-// Who taps a box's shade aims at what lies behind it.
-bool IsShade(const Object& thing) { return AreaOf(thing) == Rect(); }
+// Something that was tapped. It ends with a pause, or when something elsewhere is tapped.
+struct Aim {
+  base::Ref<Object> thing;  // none: the world
+  Vector2 spot;
+  Rect area = thing ? AreaOf(*thing) : Rect();  // two thumbs never tap the same spot of a button
+  bool isWorld = !thing;
+  bool strikes = thing && thing->Get<FastTaps>() && !thing->Get<Curtain>();  // it doesn't look, wherever it taps
+  bool hidesHud = thing && (thing->Get<FastTaps>() || thing->GetAbove<NewOnScreen>());
+  double heard = g_seen, latest = g_seen;  // tap there
 
-// It pays for what was chosen before, as the player doesn't know yet.
-bool IsMistaken(base::Ptr<Object> under) {
-  return under && Pays(*under) && g_vain.IsRecent() && !IsShade(*under) && !AreaOf(*under).Contains(g_vain.spot);
+  bool IsAt(Vector2 position) const {
+    const float away = (position - spot).Length(), height = static_cast<float>(Screen::Height());
+    return away <= height / 18 || (away <= height / 4 && area.Contains(position));
+  }
+  bool IsStillThere() const {
+    const auto now = ObjectAt(spot);
+    return now ? thing == now : isWorld;
+  }
+};
+std::vector<Aim>& Aims() {
+  static std::vector<Aim> all;
+  std::erase_if(all, [](const Aim& aim) { return g_seen - aim.latest >= kPause; });
+  return all;
 }
 
-base::Ptr<Object> MeantAt(Vector2 position) {
-  return Slides::MeantAt(position, FindTouchTarget(position, 0, TouchKind::Any).object);
+// Whether another tap there may be meant for what lies there now.
+bool MayMean(const Aim& aim, base::Ptr<Object> now) {
+  const double since = g_seen - aim.heard;
+  if (now && aim.thing == now) {
+    const auto costly = now->Get<Costly>();
+    return TakesEach(*now) || (since >= kDoubleTap && (!costly || costly->IsSame()));
+  }
+  const bool hasPaid = aim.thing && Pays(*aim.thing);
+  if (!hasPaid && aim.IsStillThere()) return true;  // so it has missed this by a little
+  const auto screen = now ? now->GetAbove<NewOnScreen>() : nullptr;
+  const bool isSurprise = aim.strikes && screen && !screen->isAsked && !TakesEach(*now);
+  if (isSurprise || (now && Pays(*now))) return false;
+  const bool layBehind = !now || (!screen && aim.hidesHud);
+  return since >= (layBehind ? kNoticed : kDoubleTap);
+}
+
+double g_latest = -kPause;  // tap anywhere, heard or not
+double g_began = 0;         // the first of those that have followed each other without a pause
+
+bool IsAgain(Vector2 position) {
+  return std::ranges::any_of(Aims(), [=](const Aim& aim) { return aim.IsAt(position); });
+}
+
+// Heard or not, it taps there.
+void GoOn(Vector2 position) {
+  const bool strikes = std::ranges::any_of(Aims(), [=](const Aim& aim) { return aim.strikes && aim.IsAt(position); });
+  for (Aim& aim : Aims())
+    if (aim.IsAt(position) || (strikes && aim.strikes)) aim.latest = g_seen;
+  if (g_seen - g_latest >= kPause) g_began = g_seen;
+  g_latest = g_seen;
 }
 
 bool IsUnwanted(Vector2 position) {
-  const auto under = MeantAt(position);
-  if (const auto rest = under ? under->Get<TapRest>() : nullptr; rest && rest->Rests()) return true;
-  const auto screen = under && !TakesEach(*under) ? under->GetAbove<NewOnScreen>() : nullptr;
-  const bool looksUp = screen && !screen->isAsked && g_seen - g_struck < kLookUp;
-  if (screen && screen->Seen() < (looksUp ? kLookUp : kGlance)) return true;
-  if (screen && Pays(*under) && IsUnread(*under, *screen)) return true;
-  if (IsMistaken(under)) return true;
-  return std::ranges::any_of(
-      Latest(), [&](const Tapped& one) { return one.IsAt(position) && g_seen - one.heard < Holds(one, under); });
+  const auto now = Slides::MeantAt(position, ObjectAt(position));
+  if (const auto rest = now ? now->Get<TapRest>() : nullptr; rest && rest->Rests()) return true;
+  return (now && IsNew(*now)) ||
+         std::ranges::any_of(Aims(), [&](const Aim& aim) { return aim.IsAt(position) && !MayMean(aim, now); });
 }
 
-bool IsAgain(Vector2 position) {
-  return std::ranges::any_of(Latest(), [&](const Tapped& one) { return !one.isLeft && one.IsAt(position); });
-}
-
-// Who taps on there means the same as before, heard or not. False: it begins.
-bool GoOn(Vector2 position) {
-  const bool goesOn = IsAgain(position);
-  for (Tapped& one : Latest())
-    if (one.IsAt(position)) {
-      one.latest = g_seen;
-      if (one.isStruck) g_struck = g_seen;
-    }
-  if (g_seen - g_latest >= kRhythm) g_pause = {g_latest, g_seen};
-  g_latest = g_seen;
-  return goesOn;
-}
-
-Tapped Begin(base::Ptr<Object> thing, Vector2 spot) {
-  if (!thing) return {.spot = spot};
-  Tapped now{.thing = thing, .screen = thing->GetAbove<NewOnScreen>(), .spot = spot, .area = AreaOf(*thing)};
-  now.isFast = bool(thing->Get<FastTaps>());
-  now.coversWorld = kNoticed;
-  if (now.isFast || now.screen) now.coversHud = kNoticed;
-  if (now.screen && !now.screen->hides) now.coversWindow = kRhythm;
-  for (const Collider* one : Collider::All())
-    if (one->object->Get<Costly>() && now.area.Contains(Pointer::PixelOf(*one->object)) &&
-        Pointer::Reaches(*one->object))
-      now.payments.push_back(one->object);
-  return now;
-}
-
-void TapInVain(Vector2 position, bool isNew) {
-  if (isNew && !g_vain.IsRecent()) g_vain.spot = position;
-  if (isNew || g_vain.IsRecent()) g_vain.latest = g_seen;
-}
-
-// Who taps too early means what it sees.
+// Who taps too early means what it sees, and is heard the next time.
 void Drop(Vector2 position) {
-  const auto under = MeantAt(position);
-  const bool goesOn = GoOn(position);
-  const bool isChosen = under && (!Pays(*under) || IsShade(*under)) && !Taps::DoesNothing(*under);
-  TapInVain(position, !goesOn && isChosen);
-  if (goesOn) return;
-  if (const auto costly = under ? under->Get<Costly>() : nullptr) costly->StandForTheSame();
-  Latest().push_back(Begin(under, position));
+  const bool isAgain = IsAgain(position);
+  GoOn(position);
+  if (isAgain) return;
+  const auto thing = ObjectAt(position);
+  if (const auto costly = thing ? thing->Get<Costly>() : nullptr) costly->StandForTheSame();
+  Aims().push_back({.thing = thing, .spot = position, .heard = g_seen - kNoticed});
 }
 
 [[maybe_unused]] const bool listens = [] {
@@ -219,6 +148,13 @@ void Drop(Vector2 position) {
 
 }  // namespace
 
+static bool IsDigit(char c) { return c >= '0' && c <= '9'; }
+static std::string TextsOf(const Object& thing) {
+  std::string text;
+  for (const auto& label : thing.AllBelow<Label>())
+    if (label->IsActive()) text += label->Text() == "0" ? "free" : label->Text();
+  return text;
+}
 // What it says, but for numbers: with other words it does something else, or is no longer free.
 std::string Costly::Meaning() const {
   std::string words = TextsOf(*object);
@@ -246,30 +182,14 @@ bool Taps::DoesNothing(const Object& tapped) {
 }
 
 void Taps::Remember(const Touch& touch) {
-  const bool goesOn = GoOn(touch.position);
+  const bool isAgain = IsAgain(touch.position);
+  GoOn(touch.position);
   const auto thing = touch.pressed.Get();
-  Tapped now = Begin(thing, touch.position);
-  if (!now.isFast && (thing ? DoesNothing(*thing) : !touch.onWorld)) {
-    const auto curtain = thing ? thing->Get<Curtain>() : nullptr;
-    if (!goesOn && curtain && thing->Get<Cover>()) Latest().push_back(now);  // nobody has seen what it hides
-    TapInVain(touch.position, !goesOn && curtain && curtain->isSeenThrough);
-    return;
-  }
-  g_vain.latest = -kRhythm;
-  if (thing && !goesOn)
-    for (Tapped& one : Latest()) one.isLeft |= !one.isFast;
-  const bool isAgain = std::erase_if(
-      Latest(), [&](const Tapped& one) { return one.thing == thing && one.IsAt(touch.position) && one.heard >= 0; });
-  now.heard = g_seen;
-  // The pages of a talk lead to what comes next.
-  now.isStruck = thing && (now.isFast || isAgain) && !thing->Get<Curtain>();
-  if (now.isStruck) g_struck = g_seen;
-  Latest().push_back(now);
-}
-
-void Taps::RestPayments(const Object& screen) {
-  constexpr float ToSeeIt = 1.5f;
-  for (auto& payment : screen.AllBelow<Costly>()) payment->object->GetOrAdd<TapRest>()->Begin(ToSeeIt);
+  const bool hides = thing && (thing->Get<FastTaps>() || thing->Get<Cover>());  // a talk, or the loading screen
+  if (thing ? DoesNothing(*thing) && !hides : !touch.onWorld) return;
+  const bool looks = thing && !isAgain;  // elsewhere, unless it strikes
+  std::erase_if(Aims(), [&](const Aim& aim) { return aim.thing == thing || (looks && !aim.strikes); });
+  Aims().push_back({.thing = thing, .spot = touch.position});
 }
 
 void Taps::AwaitPause(const Object& screen) {
@@ -296,9 +216,8 @@ void TapRest::Enabled() {
   if (isAnew && m_whenHidden == WhenHidden::Ends) End();
 }
 bool TapRest::Rests() const {
-  const auto isPause = [&](double begin, double end) { return end - std::max(begin, m_since) >= kRhythm; };
-  const bool hasPaused = isPause(g_pause.begin, g_pause.end) || isPause(g_latest, g_seen);
-  return Time::Real() < m_end || (m_awaitsPause && !hasPaused);
+  const double began = Taps::Pause() >= kPause ? g_seen : g_began;
+  return Time::Real() < m_end || (m_awaitsPause && began - m_since < kPause);
 }
 
 void Curtain::Pressed(bool down) {
@@ -310,7 +229,6 @@ void Curtain::DragStarted() {
   if (!m_kept.empty()) m_kept.pop_back();
 }
 void Curtain::Disabled() {
-  if (object->Get<Cover>()) g_arrived = g_seen;
   int finger = kMouseTouch;
   for (const auto& [spot, thing] : std::exchange(m_kept, {})) {
     if (!thing || Pays(*thing) || FindTouchTarget(spot, 0, TouchKind::Any).object != thing.Get()) continue;
@@ -320,9 +238,6 @@ void Curtain::Disabled() {
 }
 
 void NewOnScreen::Enabled() { m_since = m_page = g_seen; }
-void NewOnScreen::Disabled() {
-  if (hides) g_uncovered = g_seen;
-}
 void NewOnScreen::TurnPage() { m_page = g_seen; }
 float NewOnScreen::Seen() const { return static_cast<float>(g_seen - m_since); }
 float NewOnScreen::PageSeen() const { return static_cast<float>(g_seen - m_page); }

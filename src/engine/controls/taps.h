@@ -1,26 +1,19 @@
 #pragma once
 #include "engine/core/component.h"
 
-// Which taps count. Who taps on where something lay, less than a second apart, means that.
-// - So what pays or destroys doesn't hear a tap there, nor does a screen that has come up by itself hear somebody who
-//   strikes; nor, for a moment, does what lies behind something that has gone.
-// - The second tap of a double one doesn't count, nor one on an object that rests, nor one on a screen that came up
-//   just before.
-// - Who has chosen something in vain, and taps on, believes to have it: nothing else that pays hears that.
+// Which taps count, however fast somebody taps:
+// - What nobody can have seen takes none: a window at first, and what pays there a little longer.
+// - Who taps on means what it has tapped. What has come up there since takes no double tap, and what pays takes none at
+//   all until a pause of a second.
 // Strokes that begin there work as always.
 namespace engine {
 struct Touch;
-
-// On what is made to be tapped fast, like an attack button or a "+": there each tap counts. Text fields don't need it.
-// Who still taps when it has just gone doesn't mean the world or the HUD behind it.
-class FastTaps final : public Component {};
 
 // On what pays, destroys or can't be undone, and on what would lead away somebody who only taps on. Off while it does
 // nothing of the kind.
 class Costly final : public Component {
  public:
-  // What it takes, or for how much, where it doesn't say so itself: who taps on there means no other one.
-  std::string takes;
+  std::string takes;        // what or how much, where it doesn't say so itself: with another one it is another thing
   bool takesMoney = false;  // real one: what it costs is read at leisure
   base::Ref<Object> price;  // where that stands beside it
   // It says something else from now on, but goes on with what the tap there has asked for: who taps on means that, too.
@@ -35,6 +28,9 @@ class Costly final : public Component {
   std::string Meaning() const;
   std::string m_meant;
 };
+
+// On what is made to be tapped fast, like an attack button or a "+": there each tap counts. Text fields don't need it.
+class FastTaps final : public Component {};
 
 // Keeps taps away from an object that has asked for something, until the answer is there.
 class TapRest final : public Component {
@@ -56,11 +52,10 @@ class TapRest final : public Component {
   WhenHidden m_whenHidden = WhenHidden::Ends;
 };
 
-// On a screen. What has just come up under the finger isn't what it was aimed at.
+// On a screen: what has just come up under the finger isn't what it was aimed at.
 class NewOnScreen final : public Component {
  public:
-  bool isAsked = false;  // a tap has led to it; what comes by itself is kept from those who tap again and again
-  bool hides = false;    // what lies behind it is new when it goes
+  bool isAsked = false;  // a tap has led to it
   float Seen() const;    // for how many seconds
   float PageSeen() const;
   void TurnPage();
@@ -68,7 +63,6 @@ class NewOnScreen final : public Component {
 
  protected:
   void Enabled() override;
-  void Disabled() override;
 
  private:
   double m_since = 0, m_page = 0;
@@ -99,10 +93,9 @@ namespace Taps {
 void Remember(const Touch& touch);  // it has ended as a tap
 // While a finger lies there, it may begin to rest, or to cost something else.
 bool IsStillMeant(const Touch& touch, bool hasMoved);
-bool DoesNothing(const Object& tapped);   // a window's ground, or a curtain
-float Pause();                            // for how many seconds nobody has tapped, heard or not
-void RestPayments(const Object& screen);  // which has changed by itself, or come to light: that is seen first
-void AwaitPause(const Object& screen);    // the same, and who taps on there believes to pay for what was there before
+bool DoesNothing(const Object& tapped);  // a window's ground, or a curtain
+float Pause();                           // for how many seconds nobody has tapped, heard or not
+void AwaitPause(const Object& screen);   // it has changed by itself: who taps on there pays for nothing
 }  // namespace Taps
 
 }  // namespace engine

@@ -182,7 +182,7 @@ void Panel_EquipOperation::GoOnTo(const CardInfo& card) {
   const auto workedOn = m_workedOn;
   FocusOn(card);
   m_workedOn = workedOn;
-  engine::Taps::RestPayments(*object);
+  engine::Taps::AwaitPause(*object);
 }
 void Panel_EquipOperation::DoSVPos() {
   auto list = Child<ScrollView>("ScrollView");

@@ -116,7 +116,7 @@ Routine Panel_PetBoxRes::Open(bool isFirst) {
 
 Routine Panel_PetBoxRes::AutoClose() {
   co_await Seconds(60);
-  if (auto chests = UI::GetPanelExist<Panel_Pet>()) engine::Taps::RestPayments(*chests->object);
+  if (auto chests = UI::GetPanelExist<Panel_Pet>()) engine::Taps::AwaitPause(*chests->object);
   SetVisible(false);
 }
 
