@@ -1,6 +1,7 @@
 // The player's finger.
 #include "engine/controls/events.h"
 #include "engine/controls/scroll_view.h"
+#include "engine/controls/slide.h"
 #include "engine/controls/taps.h"
 #include "engine/draw/camera.h"
 #include "engine/platform/input_device.h"
@@ -96,8 +97,10 @@ std::optional<Vector2> Reach(const Search& search) {
       const Vector2 pixel = Pointer::PixelOf(**thing);
       const bool rests = before && (pixel - *before).Length() < 1;
       before = pixel;
+      const auto under = Pointer::ObjectAt(pixel);
+      const bool hasJustSlid = engine::Slide::MeantAt(pixel, under) != under;
       // Not so fast, or the button is busy, or what it asks for would be lost.
-      if (!IsRough() && (InputDevice::IsUnwanted(pixel) || IsLineInOutage())) continue;
+      if (!IsRough() && (hasJustSlid || InputDevice::IsUnwanted(pixel) || IsLineInOutage())) continue;
       if (IsRough() || rests || ++restless > MostRestless) return pixel;
     } else if (!things.empty() && frame >= framesBeforeScrolling && strokes < MostStrokes) {
       if (!IsRough()) DeclineACall(things);

@@ -1,6 +1,7 @@
 #include "ui/list.h"
 
 #include "engine/controls/scroll_view.h"
+#include "engine/controls/slide.h"
 #include "engine/widgets/grid.h"
 #include "engine/widgets/table.h"
 #include "ui/ui.h"
@@ -19,6 +20,7 @@ static void TidyList(Object& list, int count, bool shrunk) {
 void FillRows(RowGroup group, std::string_view folder, std::string_view className, int count,
               const std::function<void(Object& row, int index)>& fill) {
   std::string name = std::string(className) + "(Clone)";
+  auto before = engine::Slide::RowsOf(*group.object);
   std::vector<Ref<Object>> rows;
   for (Object* child : group.object->Children())
     if (child->name == name) rows.push_back(child);
@@ -39,6 +41,7 @@ void FillRows(RowGroup group, std::string_view folder, std::string_view classNam
   if (auto grid = group.object->Get<Grid>()) grid->Reposition();
   else if (auto table = group.object->Get<Table>()) table->Reposition();
   if (auto list = group.object->Parent()) TidyList(*list, count, count < shown);
+  engine::Slide::Begin(*group.object, std::move(before));
 }
 
 }  // namespace UI

@@ -3,6 +3,7 @@
 #include "app/steps.h"
 #include "engine/controls/toggle.h"
 #include "engine/core/scene.h"
+#include "engine/platform/input_device.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/ui_root.h"
 #include "features/arena/pvp_exp_manager.h"
@@ -83,7 +84,7 @@ TEST_F(Bag, ShowsEachTabsItems) {
 }
 
 TEST_F(Bag, WhoTapsJustWhenItSlidesMeansWhatLayThere) {
-  for (int uid = 1; uid <= 4; ++uid) world.Give(uid, Sword);
+  for (int type : {Sword, Blade, Sabre, Lance}) world.Give(type, type);
   auto bag = world.Open<Panel_PackageNew>();
   world.Run(1);
   const auto cells = [&] { return bag["Grid"].object->AllBelow<ListItem_ItemNew>(); };
@@ -93,22 +94,24 @@ TEST_F(Bag, WhoTapsJustWhenItSlidesMeansWhatLayThere) {
     lay.push_back(cell->CardInfo()->uid);
     places.push_back(Part(cell->object).Pixel());
   }
-  auto details = world.Open<Panel_ItemDetail>();
-  world.Run(1);
-  PLAYER::inven.Remove(lay[0]);  // sold
-  details->SetVisible(false);
-  bag->Invalidate();
-  world.Frame();
-  const auto chosenAt = [&](int place) {
-    world.TapAt(places[static_cast<std::size_t>(place)], 0.3f);
+  const auto chosen = [&] {
     for (auto& one : cells())
       if (one->object->Get<Toggle>()->Value()) return one->CardInfo()->uid;
     return std::uint64_t{};
   };
-  EXPECT_EQ(chosenAt(3), lay[3]) << "its place is empty now";
-  EXPECT_EQ(chosenAt(1), lay[1]);
-  world.Run(1);
-  EXPECT_EQ(chosenAt(1), lay[2]) << "by now it sees the others";
+  InputDevice::FeedTouch(1, TouchPhase::Began, places[2]);
+  world.Frame();
+  PLAYER::inven.Remove(lay[0]);  // sold
+  bag->Invalidate();
+  world.Frame();
+  InputDevice::FeedTouch(1, TouchPhase::Ended, places[2]);
+  world.Frame();
+  EXPECT_EQ(chosen(), lay[2]) << "the finger lay there before";
+  world.TapAt(places[3], 0.1f);
+  EXPECT_EQ(chosen(), lay[3]) << "its place is empty now";
+  world.Run(0.3f);
+  world.TapAt(places[0], 0.1f);
+  EXPECT_EQ(chosen(), lay[1]) << "by now it sees the others";
 }
 
 TEST_F(Bag, ShowsThePowerThatHasRisenMeanwhile) {
@@ -567,28 +570,6 @@ TEST_F(Workshop, WhoTapsOnUsesUpNothingElse) {
   EXPECT_FALSE(world.Sent<PKS_CZ_ITEM_RANDOM_COMBIN>()) << "better jewels";
   tapOn("Sprite_RandomCombine", 1.1f);
   EXPECT_EQ(world.Sent<PKS_CZ_ITEM_RANDOM_COMBIN>()->TypeId, Opal);
-}
-
-TEST_F(Workshop, WhoTapsJustWhenTheListSlidesMeansWhatLayThere) {
-  for (int uid : {1, 2, 3, 4}) world.Give(uid, Sword);
-  PLAYER::InitPackage();
-  auto workshop = OpenWith(Type::Decompose, PLAYER::DecomposableList());
-  world.Run(1);
-  std::map<std::uint64_t, Vector2> places;
-  for (auto& row : workshop->object->AllBelow<ListItem_ItemDetail>())
-    places[row->Card()->uid] = Part(row->object).Pixel();
-  const auto takeApart = [&](std::uint64_t piece) {
-    world.TapAt(places[piece], 1.2f);
-    workshop["Sprite_Combine"].TapOn();
-    const auto sent = world.Sent<PKS_CZ_ITEM_UNRAVEL>();
-    ASSERT_TRUE(sent);
-    EXPECT_EQ(sent->Uid, piece);
-    world.Receive(PKS_ZC_CARD_REMOVE{.card_uid_list = {sent->Uid}});
-    world.Receive(PKS_ZC_ITEM_UNRAVEL{});
-    world.Run(0.3f);
-  };
-  takeApart(2);
-  takeApart(3);
 }
 
 TEST_F(Workshop, AsksBeforePreciousThingsGo) {

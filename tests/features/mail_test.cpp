@@ -139,21 +139,19 @@ TEST(Mail, ItemsThatComeUnaskedAreNoSuccess) {
   EXPECT_EQ(EmailManager::isRewardRedCnt(), 1);
 }
 
-TEST(Mail, WhoTakesOneThingAfterAnotherGetsEach) {
+TEST(Mail, WhoTakesOneThingAfterAnotherFromTheTopGetsEach) {
   MailWorld world;
   const std::string now = DateTime::Now().ToString();
   EmailManager::BindRewards({{.Uid = 1, .TypeId = 31001, .PileNum = 1, .SendTime = now},
-                             {.Uid = 2, .TypeId = 31001, .PileNum = 1, .SendTime = now},
-                             {.Uid = 3, .TypeId = 31001, .PileNum = 1, .SendTime = now}});
+                             {.Uid = 2, .TypeId = 31001, .PileNum = 2, .SendTime = now},
+                             {.Uid = 3, .TypeId = 31001, .PileNum = 3, .SendTime = now}});
   auto screen = world.OpenWithLetters();
   screen.Click("Tab2");
   world.Run(1);
-  std::vector<Vector2> places;
-  for (int row : {0, 1, 2})
-    places.push_back(Part(screen["Pages/Items/ScrollView/grid"]->Child(row))["Sprite_FuncBtn"].Pixel());
+  const Vector2 top = Part(screen["Pages/Items/ScrollView/grid"]->Child(0))["Sprite_FuncBtn"].Pixel();
   std::set<std::uint64_t> taken;
-  for (const Vector2 place : places) {
-    world.TapAt(place, 0.3f);
+  for (int i = 0; i < 3; ++i) {
+    world.TapAt(top, 0.3f);
     const auto sent = world.Sent<PKS_CZ_GET_EMAILITEMS>();
     ASSERT_TRUE(sent);
     taken.insert(sent->ItemUid);

@@ -156,6 +156,8 @@ void Touches::Release(Slot& s, bool cancelled) {
   if (Listening(pressed))
     if (auto listeners = pressed->Get<Listeners>()) listeners->press(pressed, false);
 
+  // A list may have slid under the finger since.
+  if (clicked && pressed == s.there) t.pressed = pressed = Slide::MeantAt(t.position - t.total, s.there.Get());
   if (clicked || !(cancelled || s.tried)) Taps::Remember(t);  // who lets go of the stick hasn't tapped
   if (clicked) {
     if (!pressed->Get<FastTaps>())  // two fingers on a button tap it once
@@ -220,7 +222,7 @@ void Touches::Step() {
     auto target = FindTouchTarget(s.touch.position, 0, KindOf(s.touch.id));
     if (s.phase == TouchPhase::Began) {
       s.there = target.object;
-      s.meant = Slides::MeantAt(s.touch.position, target.object);
+      s.meant = Slide::MeantAt(s.touch.position, target.object);
     }
     s.touch.under = target.object == s.there.Get() ? s.meant.Get() : target.object;
     if (target.camera) s.camera = target.camera;

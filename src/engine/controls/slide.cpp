@@ -8,20 +8,19 @@
 #include "engine/core/frame.h"
 #include "engine/draw/camera.h"
 #include "engine/widgets/draw_panel.h"
-#include "engine/widgets/widget.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/sprite.h"
 #include "engine/world/collider.h"
 
-namespace engine {
+namespace engine::Slide {
 namespace {
 
-constexpr double kToLook = 0.6;  // seconds. Who taps on sooner goes by what it saw first
-
-struct Slide {
-  base::Ref<DrawPanel> list;
-  Slides::Rows before, now;  // before: as it was seen last
-  double end = 0, page = 0;
-  bool IsOver() const { return Time::Real() > end || !list || list->object->GetAbove<NewOnScreen>()->Page() != page; }
-} g_slide;
+struct {
+  base::Ref<Object> list;
+  std::vector<Row> before;
+  double end = 0;
+  bool IsOver() const { return !list || Time::Real() > end; }
+} g_latest;
 
 Rect PixelsOf(const Object& row) {
   const auto camera = Pointer::Camera();
@@ -33,35 +32,43 @@ Rect PixelsOf(const Object& row) {
 
 }  // namespace
 
-Slides::Row::Row(std::uint64_t shown, Object& itsObject) : what(shown), object(&itsObject), area(PixelsOf(itsObject)) {}
-
-void Slides::Begin(Rows before, Rows now) {
+std::vector<Row> RowsOf(const Object& list) {
   constexpr float Glance = 0.25f;
-  const auto list = now.empty() ? nullptr : now[0].object->GetAbove<DrawPanel>();
-  const auto screen = list ? list->object->GetAbove<NewOnScreen>() : nullptr;
-  if (!screen || screen->PageSeen() < Glance || before == now) return;
-  if (!g_slide.IsOver() && g_slide.list == list) before = std::move(g_slide.before);
-  g_slide = {list, std::move(before), std::move(now), Time::Real() + kToLook, screen->Page()};
+  const auto screen = list.ActiveInScene() ? list.GetAbove<NewOnScreen>() : nullptr;
+  std::vector<Row> rows;
+  if (!screen || screen->PageSeen() < Glance) return rows;
+  for (Object* row : list.Children()) {
+    if (!row->Active() || !row->Get<Widget>()) continue;
+    std::string look;
+    for (auto& label : row->AllBelow<Label>()) look += label->Text() + '\n';
+    for (auto& sprite : row->AllBelow<Sprite>()) look += sprite->SpriteName() + '\n';
+    rows.push_back({row, std::move(look), PixelsOf(*row)});
+  }
+  return rows;
 }
 
-base::Ptr<Object> Slides::MeantAt(Vector2 position, base::Ptr<Object> there) {
-  if (!there || g_slide.IsOver()) return there;
-  const Object& list = *g_slide.list->object;
+void Begin(Object& list, std::vector<Row> before) {
+  constexpr double ToSeeIt = 0.3;  // seconds
+  if (before.empty() || before == RowsOf(list)) return;
+  if (g_latest.list == &list && !g_latest.IsOver()) before = std::move(g_latest.before);
+  g_latest = {&list, std::move(before), Time::Real() + ToSeeIt};
+}
+
+base::Ptr<Object> MeantAt(Vector2 position, base::Ptr<Object> there) {
+  if (!there || g_latest.IsOver()) return there;
+  const Object& list = *g_latest.list;
   const bool isCovered = there->GetAbove<NewOnScreen>() != list.GetAbove<NewOnScreen>();
-  if (isCovered || !g_slide.list->Shows(list.ToWorld(Pointer::LocalPoint(list, position)))) return there;
-  g_slide.end = std::max(g_slide.end, Time::Real() + kToLook);
-  const auto lay = std::ranges::find_if(g_slide.before, [&](auto& row) { return row.area.Contains(position); });
-  if (lay == g_slide.before.end()) return there;
-  const auto meant = std::ranges::find(g_slide.now, lay->what, &Row::what);
-  if (meant == g_slide.now.end() || !meant->object) {
-    g_slide = {};  // who taps where something has gone goes by what there is
-    return there;
-  }
-  const Rect area = PixelsOf(*meant->object);
-  const Vector2 way{area.x - lay->area.x, area.y - lay->area.y};
-  const auto part = FindTouchTarget(position + way, 0, TouchKind::Any).object;
+  if (isCovered || !list.GetAbove<DrawPanel>()->Shows(list.ToWorld(Pointer::LocalPoint(list, position)))) return there;
+  const auto lay = std::ranges::find_if(g_latest.before, [&](auto& row) { return row.area.Contains(position); });
+  if (lay == g_latest.before.end()) return there;
+  auto rows = RowsOf(list);
+  std::erase_if(rows, [&](auto& row) { return row.look != lay->look; });
+  const auto wayTo = [&](const Row& row) { return Vector2(row.area.x - lay->area.x, row.area.y - lay->area.y); };
+  const auto meant = std::ranges::min_element(rows, {}, [&](auto& row) { return wayTo(row).Length(); });
+  if (meant == rows.end()) return there;
+  const auto part = FindTouchTarget(position + wayTo(*meant), 0, TouchKind::Any).object;
   if (part && part->IsBelow(*meant->object)) return part;
   return meant->object->Get<Collider>() ? meant->object.Get() : there;  // it lies out of sight
 }
 
-}  // namespace engine
+}  // namespace engine::Slide

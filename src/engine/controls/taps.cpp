@@ -124,7 +124,7 @@ void GoOn(Vector2 position) {
 }
 
 bool IsUnwanted(Vector2 position) {
-  const auto now = Slides::MeantAt(position, ObjectAt(position));
+  const auto now = Slide::MeantAt(position, ObjectAt(position));
   if (const auto rest = now ? now->Get<TapRest>() : nullptr; rest && rest->Rests()) return true;
   return (now && IsNew(*now)) ||
          std::ranges::any_of(Aims(), [&](const Aim& aim) { return aim.IsAt(position) && !MayMean(aim, now); });

@@ -7,7 +7,6 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
-#include "engine/controls/slide.h"
 #include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
@@ -71,7 +70,6 @@ void InlayPage::UpdateJewelList(const Shared<CardInfo>& piece) {
   auto sockets = SocketsOf(*piece, VIPManager::VIPLevel);
   FillList<ListItem_EquipJewel>(Child("SV1/Grid"), sockets.Count(),
                                 [&](auto& row, int i) { row.Init(piece, sockets[i], i == JewelScrollIndex); });
-  const engine::Sliding<ListItem_JewelDetail> sliding(*Child("SV2/Grid"));
   auto jewels = PLAYER::GetJewelListByEquip(*piece);
   FillList<ListItem_JewelDetail>(Child("SV2/Grid"), jewels.Count(),
                                  [&](auto& row, int i) { row.Init(piece, jewels[i]); });

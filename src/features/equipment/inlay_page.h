@@ -45,7 +45,6 @@ class ListItem_EquipJewel final : public View {
 class ListItem_JewelDetail final : public View {
  public:
   void Init(Shared<Share::CardInfo> piece, Shared<Share::CardInfo> jewel);
-  std::uint64_t What() const { return mJewel ? mJewel->uid : 0; }
   static inline GuideCallBackWrapper GuideDoneList;
 
  private:

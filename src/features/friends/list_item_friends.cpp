@@ -145,9 +145,6 @@ void ListItem_FriendsLove::Init(Shared<Friend> info) {
   UI::SetUsable(Child("Sprite_Func"), !myInfo->isReceiveHeart || !myInfo->isSendHeart);
 }
 
-std::uint64_t ListItem_FriendsLove::What() const {
-  return myInfo && !myInfo->isReceiveHeart ? static_cast<std::uint64_t>(myInfo->uid) : 0;
-}
 void ListItem_FriendsLove::OnReceiveClick() {
   if (Friends::CanReceiveHeart()) myInfo->ReceiveHeart(ReceiveHeartResult);
   else UI::FloatingMessage("ReceiveHeartFail");

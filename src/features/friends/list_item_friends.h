@@ -37,7 +37,6 @@ class ListItem_Friends final : public View {
 class ListItem_FriendsLove final : public View {
  public:
   void Init(Shared<Friend> info);
-  std::uint64_t What() const;
 
  private:
   void OnReceiveClick();

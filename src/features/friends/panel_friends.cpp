@@ -7,7 +7,6 @@
 #include "config/text.h"
 #include "engine/controls/input_field.h"
 #include "engine/controls/scroll_view.h"
-#include "engine/controls/slide.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "features/friends/friends.h"
@@ -107,12 +106,10 @@ void Panel_Friends::OnInvalidate() {
     case Find:
       fill("Pages/FindFriend/FindResult", List<Shared<Friend>>(m_found ? 1 : 0, m_found), Mode::Stranger);
       break;
-    case Love: {
+    case Love:
       Friends::SortHearList();
-      const engine::Sliding<ListItem_FriendsLove> sliding(*Child("Pages/Love/grid"));
       FillList<ListItem_FriendsLove>(Child("Pages/Love/grid"), Friends::heartList.Count(),
                                      [](auto& row, int i) { row.Init(Friends::heartList[i]); });
-    }
   }
   ShowCounts();
   UpdateRedDot();

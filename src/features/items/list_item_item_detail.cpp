@@ -167,8 +167,6 @@ void ListItem_ItemDetail::ResetHighlight(bool on) {
 }
 void ListItem_ItemDetail::SetSellMode(bool several) { myTog->group = several ? 0 : NormalGroupID; }
 
-std::uint64_t ListItem_ItemDetail::What() const { return mCardInfo ? mCardInfo->uid : 0; }
-
 void ListItem_ItemDetail::Clicked() {
   if (auto screen = object->GetAbove<Panel_EquipOperation>()) screen->KeepPiece();
 }

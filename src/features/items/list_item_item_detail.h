@@ -27,7 +27,6 @@ class ListItem_ItemDetail final : public View {
   void InitForEquipBaptize(Shared<Share::CardInfo> card, bool redEvent);
 
   const Shared<Share::CardInfo>& Card() const { return mCardInfo; }
-  std::uint64_t What() const;
   void SetEvent(bool on);
   void UpdateRefineLevel(int level);
   void UpdatePower();

@@ -273,8 +273,6 @@ bool ListItem_ItemNew::IsOthers() const {
   return worn == 0 || (worn != mCardInfo->uid && !inPackage);
 }
 
-std::uint64_t ListItem_ItemNew::What() const { return mCardInfo ? mCardInfo->uid : 0; }
-
 void ListItem_ItemNew::OnValueChage() {
   if (Toggle::current != myTog || !myTog->Value()) return;
   if (isPet || ChristmasGiftMode) Unselect();  // a screen of its own; a tooltip does it when it closes

@@ -38,7 +38,6 @@ class ListItem_ItemNew : public View {
   void Unselect();  // so that the next tap selects it again
 
   const Shared<Share::CardInfo>& CardInfo() const { return mCardInfo; }
-  std::uint64_t What() const;
 
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;

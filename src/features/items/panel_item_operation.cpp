@@ -7,7 +7,6 @@
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/controls/scroll_view.h"
-#include "engine/controls/slide.h"
 #include "engine/controls/taps.h"
 #include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
@@ -139,7 +138,6 @@ void Panel_ItemOperation::ClearGrid() {
 void Panel_ItemOperation::ResetList() { m_listView->PutBack(originSVPos); }
 
 void Panel_ItemOperation::RefillList(const CardList& cards) {
-  const engine::Sliding<ListItem_ItemDetail> sliding(*grid->object);
   ClearGrid();
   InitItems(cards);
   ResetList();

@@ -6,7 +6,6 @@
 #include "config/color.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
-#include "engine/controls/slide.h"
 #include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
@@ -111,7 +110,6 @@ Callback<void()> Panel_PackageNew::PageNow() {
 }
 
 void Panel_PackageNew::OnInvalidate() {
-  const engine::Sliding<ListItem_ItemNew> sliding(*packageGrid->object);
   ResetScollView();
   PLAYER::InitPackage();
   ShowNumbers();

@@ -44,10 +44,11 @@ void Panel_ItemOperation::AddSellItem(Shared<CardInfo> card) {
 void Panel_ItemOperation::DeselectItem(Ptr<ListItem_ItemNew> cell) {
   if (!cell) return;
   auto card = cell->mCardInfo;
-  const engine::Sliding<ListItem_ItemNew> sliding(*sellGrid->object);
+  auto before = engine::Slide::RowsOf(*sellGrid->object);
   std::erase(sell_list, card);
   engine::Destroy(cell->object);
   UpdateSellPrice();
+  engine::Slide::Begin(*sellGrid->object, std::move(before));
   if (auto row = GetDetailItem(card->uid)) row->ResetHighlight(false);
 }
 void Panel_ItemOperation::OnSellItemClick(Ptr<Object> cell) { DeselectItem(cell->Get<ListItem_ItemNew>()); }

@@ -8,7 +8,6 @@
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/controls/scroll_view.h"
-#include "engine/controls/slide.h"
 #include "engine/core/describe.h"
 #include "engine/platform/http.h"
 #include "engine/widgets/label.h"
@@ -109,7 +108,6 @@ void Panel_Email::InitWuZi() {
 
 void Panel_Email::ShowList(std::string_view grid, const List<Shared<Email>>& mails, int description) {
   const bool isAsked = tabGroup->Index() == Letters && NET::IsAsked(PKS_CZ_EMAIL_OPENE_BOX::messageId);
-  const engine::Sliding<ListItem_Email> sliding(*Child(grid));
   FillList<ListItem_Email>(Child(grid), isAsked && mails.empty() ? -1 : mails.Count(), [&](auto& row, int i) {
     row.Init(*this, mails[i], curEmail && curEmail->Uid == mails[i]->Uid);
   });
@@ -233,10 +231,6 @@ void ListItem_Email::Init(Panel_Email& panel, Shared<Email> mail, bool isOpen) {
     Child<ItemCell>("Slot")->Show(look);
     Listen(Child("Sprite_FuncBtn")).click = Bind(this, &ListItem_Email::OnGetBtnClick);
   }
-}
-
-std::uint64_t ListItem_Email::What() const {
-  return myInfo->RewardUid ? myInfo->RewardUid : static_cast<std::uint64_t>(myInfo->Uid);
 }
 
 void ListItem_Email::OnBgClick() {

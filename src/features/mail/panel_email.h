@@ -55,7 +55,6 @@ class Panel_Email final : public IPanel {
 class ListItem_Email final : public View {
  public:
   void Init(Panel_Email& panel, Shared<Email> mail, bool isOpen);
-  std::uint64_t What() const;
 
  private:
   void OnBgClick();

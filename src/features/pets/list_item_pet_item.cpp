@@ -46,8 +46,6 @@ void ListItem_PetItem::ToggleFighting() {
   else UI::FloatingMessage("PetFSlotIsFull");
 }
 
-std::uint64_t ListItem_PetItem::What() const { return petInfo ? petInfo->Uid : 0; }
-
 void ListItem_PetItem::ToggleFeed() {
   auto screen = UI::GetPanel<Panel_PetQuality>();
   if (isSelected) {

@@ -16,7 +16,6 @@ class ListItem_PetItem final : public View {
 
   void Init(Shared<PetInfoNew> pet, Type type);
   void Select();
-  std::uint64_t What() const;
   Shared<PetInfoNew> petInfo;
   bool isSelected = false;
 

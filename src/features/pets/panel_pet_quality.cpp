@@ -4,7 +4,6 @@
 #include "base/number.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
-#include "engine/controls/slide.h"
 #include "engine/controls/slider.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -56,7 +55,6 @@ void Panel_PetQuality::OnOpen() {
 void Panel_PetQuality::OnQualityEXP1() {
   Pets idle = PLAYER::GetIdlePets();
   std::erase_if(idle, [&](auto& pet) { return pet->Uid == petInfo->Uid || pet->IsPiece(); });
-  const engine::Sliding<ListItem_PetItem> sliding(*table);
   FillList<ListItem_PetItem>(table, idle.Count(),
                              [&](auto& cell, int i) { cell.Init(idle[i], ListItem_PetItem::Feed); });
   OnInvalidate();

@@ -62,8 +62,6 @@ static bool IsTriggeredByGain(const IGoods& goods) {
   return goods.ConditionID() == SHOP::GiftTrigger::Item || goods.ConditionID() == SHOP::GiftTrigger::Pet;
 }
 
-std::uint64_t ListItem_Shop::What() const { return myGoods ? static_cast<std::uint64_t>(myGoods->TypeId()) : 0; }
-
 void ListItem_Shop::OnBtnClick() {
   if (!myGoods || !myGoods->myShop || IsSoldOut(*myGoods)) return;
   const bool isGift = myGoods->myShop->ID() == SHOP::Promotion &&

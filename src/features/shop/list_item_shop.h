@@ -10,7 +10,6 @@ class ListItem_Shop : public View {
   virtual void Init(Shared<IGoods> good);
   void Onvalidate() { Init(myGoods); }  // whether the player can pay may have changed
   void OnBtnClick();
-  std::uint64_t What() const;
 
  protected:
   Shared<IGoods> myGoods;

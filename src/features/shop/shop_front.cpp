@@ -8,7 +8,6 @@
 #include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
-#include "engine/controls/slide.h"
 #include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/draw/texture.h"
@@ -137,7 +136,6 @@ void ShopFront::OnRefresh() {
   place.x = (m_grid->cellWidth - room + std::max(spare, 0.f)) / 2;
   m_grid->object->SetLocalPosition(place);
 
-  const engine::Sliding<ListItem_Shop> sliding(*m_grid->object);
   auto fill = [&](auto& cell, int i) { cell.Init(i < listed ? goods[i] : nullptr); };
   FillList<ListItem_Shop>(m_grid, isPromotion ? 0 : std::max(listed, leastCells), fill);
   FillList<ListItem_Shop15>(m_grid, isPromotion ? listed : 0, fill);
