@@ -695,9 +695,10 @@ TEST_F(Touching, WhoStrikesAnswersAQuestionSoonButNotByAStroke) {
   EXPECT_EQ(tap(yes), "answer:tap ") << "one thumb strikes on beside the question, the other answers";
 }
 
-TEST_F(Touching, WhatAwaitsAPauseIsTappedAfterOne) {
-  auto box = Box("box", 0), other = Box("other", 0, {200, 0});
-  for (auto& one : {box, other}) Listen(one).click = Bind(screen.Get(), &Screen_::OnTap);
+TEST_F(Touching, WhatAwaitsAPauseIsTappedAfterOneOrAfterAnotherChoice) {
+  auto box = Box("box", 0), other = Box("other", 0, {200, 0}), row = Box("row", 0, {-200, 0});
+  for (auto& one : {box, other, row}) Listen(one).click = Bind(screen.Get(), &Screen_::OnTap);
+  other->object->Add<Costly>();
   const auto tap = [&](Vector2 at, float pause) {
     InputDevice::FeedTouch(1, TouchPhase::Began, at);
     InputDevice::FeedTouch(1, TouchPhase::Ended, at);
@@ -711,6 +712,8 @@ TEST_F(Touching, WhatAwaitsAPauseIsTappedAfterOne) {
   EXPECT_EQ(tap(here, 0.5f) + tap(here, 0.5f), "box:tap box:tap ");
   box->object->Get<TapRest>()->AwaitPause();
   EXPECT_EQ(tap(here, 0.5f) + tap(here, 1.1f) + tap(here, 0.5f), "box:tap ") << "it does something else by now";
+  box->object->Get<TapRest>()->AwaitPause();
+  EXPECT_EQ(tap(here, 0.5f) + tap({440, 360}, 0.5f) + tap(here, 0.5f), "row:tap box:tap ");
 }
 
 TEST_F(Touching, GesturesAndJoystickFollowTouchesOnTheWorld) {

@@ -572,6 +572,21 @@ TEST_F(Workshop, WhoTapsOnUsesUpNothingElse) {
   EXPECT_EQ(world.Sent<PKS_CZ_ITEM_RANDOM_COMBIN>()->TypeId, Opal);
 }
 
+TEST_F(Workshop, WhoChoosesTheNextThingItselfIsHeard) {
+  for (int uid : {1, 2, 3}) world.Give(uid, Lance);
+  PLAYER::InitPackage();
+  auto workshop = OpenWith(Type::Decompose, PLAYER::DecomposableList());
+  world.Run(1.5f);
+  workshop["Sprite_Combine"].TapOn();
+  world.Receive(PKS_ZC_CARD_REMOVE{.card_uid_list = {world.Sent<PKS_CZ_ITEM_UNRAVEL>().value().Uid}});
+  world.Receive(PKS_ZC_ITEM_UNRAVEL{});
+  world.Run(0.7f);
+  Part(workshop["ScrollView/Grid"]->Child(1)).TapOn();
+  world.Run(0.7f);
+  workshop["Sprite_Combine"].TapOn();
+  EXPECT_TRUE(world.Sent<PKS_CZ_ITEM_UNRAVEL>());
+}
+
 TEST_F(Workshop, AsksBeforePreciousThingsGo) {
   world.Give(1, Sword);
   world.Give(2, Blade);

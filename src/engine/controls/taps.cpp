@@ -109,6 +109,7 @@ bool MayMean(const Aim& aim, base::Ptr<Object> now) {
 
 double g_latest = -kPause;  // tap anywhere, heard or not
 double g_began = 0;         // the first of those that have followed each other without a pause
+double g_chose = 0;         // the latest that was heard elsewhere than before, on what never pays
 
 bool IsAgain(Vector2 position) {
   return std::ranges::any_of(Aims(), [=](const Aim& aim) { return aim.IsAt(position); });
@@ -188,6 +189,7 @@ void Taps::Remember(const Touch& touch) {
   const bool hides = thing && (thing->Get<FastTaps>() || thing->Get<Cover>());  // a talk, or the loading screen
   if (thing ? DoesNothing(*thing) && !hides : !touch.onWorld) return;
   const bool looks = thing && !isAgain;  // elsewhere, unless it strikes
+  if (looks && !thing->Get<Costly>()) g_chose = g_seen;
   std::erase_if(Aims(), [&](const Aim& aim) { return aim.thing == thing || (looks && !aim.strikes); });
   Aims().push_back({.thing = thing, .spot = touch.position});
 }
@@ -217,7 +219,7 @@ void TapRest::Enabled() {
 }
 bool TapRest::Rests() const {
   const double began = Taps::Pause() >= kPause ? g_seen : g_began;
-  return Time::Real() < m_end || (m_awaitsPause && began - m_since < kPause);
+  return Time::Real() < m_end || (m_awaitsPause && g_chose <= m_since && began - m_since < kPause);
 }
 
 void Curtain::Pressed(bool down) {

@@ -37,7 +37,7 @@ class TapRest final : public Component {
  public:
   enum class WhenHidden { Ends, GoesOn };  // shown anew, most things may stand for something else
   void Begin(float seconds, WhenHidden whenHidden = WhenHidden::Ends);
-  void AwaitPause();  // until no finger has tapped anywhere for a second
+  void AwaitPause();  // until no finger has tapped anywhere for a second, or one has chosen something else
   void End();
   bool Rests() const;
 

@@ -109,8 +109,8 @@ Routine Panel_PetBoxRes::Open(bool isFirst) {
   else co_await ShowOne();
   for (auto again : {"Box/Buttons/Sprite_Buy", "Box/Buttons/Sprite_Buy10"}) {
     auto rest = Child(again)->GetOrAdd<engine::TapRest>();
-    rest->Begin(1.5f);                // who taps on sees first what it has got …
-    if (isFirst) rest->AwaitPause();  // … and means no other draw, unless it has asked for one here
+    rest->Begin(1.5f);                                             // who taps on sees first what it has got …
+    if (isFirst && engine::Taps::Pause() < 1) rest->AwaitPause();  // … and means no other draw
   }
 }
 
@@ -218,7 +218,7 @@ void Panel_PetBoxRes::OnClickBuy() {
 void Panel_PetBoxRes::OnClickClose() {
   auto chests = UI::GetPanelExist<Panel_Pet>();
   if (chests && PLAYER::isFreeDraw)  // there it costs something now
-    engine::Taps::AwaitPause(*chests->object->FindDeep(isDiamond ? "item2" : "item1"));
+    engine::Taps::AwaitPause(*chests->object->FindDeep(isDiamond ? "item2" : "item1")->Find("Buy/Buy1"));
   GuideDoneList.Done();
   SetVisible(false);
 }
