@@ -16,6 +16,7 @@
 #include "net/questions.h"
 #include "player/coin.h"
 #include "player/player_world.h"
+#include "ui/small_panels.h"
 #include "ui/wait.h"
 
 namespace {
@@ -166,17 +167,13 @@ TEST(Shop, WhoHasPaidForOtherGoodsChoosesAmongThose) {
   EXPECT_EQ(order->card_type_id, 2);
 }
 
-TEST(Shop, AGoodStaysOpenForWhoTapsOnBesideIt) {
+TEST(Shop, TapsBesideBoxesCloseOneAfterAnother) {
   ShopWorld world;
-  auto screen = world.OpenShop(SHOP::Items, {1, 1, 1, 1});
+  world.Choose(world.OpenShop(SHOP::Items, {1}), 0);
+  world.Open<Panel_Instruction>();
   world.Run(1);
-  const Vector2 last = Part(screen["ScrollView"]["Grid"].object->Children()[3]).Pixel();
-  const auto isOpenAfterTap = [&](float pause) {
-    world.TapAt(last, pause);
-    return UI::IsPanelVisible<Panel_ShopChildren>();
-  };
-  EXPECT_TRUE(isOpenAfterTap(0.5f) && isOpenAfterTap(0.5f) && isOpenAfterTap(1.1f));
-  EXPECT_FALSE(isOpenAfterTap(0.5f));
+  for (int taps = 0; taps < 2; ++taps) world.TapAt({20, 20}, 0.5f);
+  EXPECT_FALSE(UI::IsPanelVisible<Panel_Instruction>() || UI::IsPanelVisible<Panel_ShopChildren>());
 }
 
 TEST(Shop, NobodyPaysForClothesOfTheOtherSex) {
