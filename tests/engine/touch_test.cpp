@@ -320,7 +320,8 @@ TEST_F(Touching, NothingIsPaidOnAPageThatHasJustComeUp) {
        tab = Box("tab", 0, {-200, 0}, window);
   auto besideIt = world.Make<Label>("price", window);
   besideIt->SetText("20");
-  world.Make<Label>("caption", pay->object)->SetText("Draw for 100");
+  world.Make<Label>("price", pay->object)->SetText("100");
+  world.Make<Label>("caption", melt->object)->SetText("Melt 10 of them");
   for (auto& one : {melt, pay, hire, money}) {
     one->object->Add<Costly>()->takesMoney = one == money;
     Listen(one).click = Bind(screen.Get(), &Screen_::OnTap);

@@ -162,9 +162,11 @@ std::string Costly::Meaning() const {
   std::erase_if(words, IsDigit);
   return words + takes;
 }
+// A price stands by itself: "sweep 10 times" or a countdown names none.
 bool Costly::NamesPrice() const {
-  const bool isBeside = price && price->ActiveInScene();
-  return std::ranges::any_of(TextsOf(*object) + (isBeside ? TextsOf(*price) : ""), IsDigit);
+  const auto isPrice = [](auto& label) { return label->IsActive() && IsDigit(label->Text().c_str()[0]); };
+  const bool isBeside = price && price->ActiveInScene() && std::ranges::any_of(TextsOf(*price), IsDigit);
+  return isBeside || std::ranges::any_of(object->AllBelow<Label>(), isPrice);
 }
 
 bool Taps::IsStillMeant(const Touch& touch, bool hasMoved) {

@@ -18,7 +18,7 @@ class Costly final : public Component {
   base::Ref<Object> price;  // where that stands beside it
   // It says something else from now on, but goes on with what the tap there has asked for: who taps on means that, too.
   void StandForTheSame() { m_meant = Meaning(); }
-  bool NamesPrice() const;                                             // a number of any kind, also beside it
+  bool NamesPrice() const;                                             // on it, or beside it
   bool IsSame() const { return !IsActive() || m_meant == Meaning(); }  // as when it was tapped
 
  protected:
