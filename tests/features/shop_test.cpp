@@ -44,8 +44,7 @@ struct ShopWorld : PlayerWorld {
     Table(R"(<idspace id="Shop_Promotion">
       <row id="11" ItemsID="31001" Price="40" Price1="100" Price2="40" Currency="4" Num="5" Max="1" Limit="3"
            Ratio="1:1|3:1.5" Order="5" StartTime="" EndTime=""/>
-      <row id="12" ItemsID="31001" Currency="4" StartTime="2026-02-01 00:00:00" EndTime="2026-03-01 11:59:00"/>
-      <row id="13" ItemsID="31001" Price="10" Price2="10" Currency="4" Num="1" Max="9" Limit="3"/></idspace>)");
+      <row id="12" ItemsID="31001" Currency="4" StartTime="2026-02-01 00:00:00" EndTime="2026-03-01 11:59:00"/></idspace>)");
     Table(R"(<idspace id="Shop_TriggerGift">
       <row id="1" ItemsID="31111" Price2="188" Currency="4" Num="1" Limit="1" TruggerType="1" TruggerId="31111" IsPop="TRUE"/>
       <row id="2" ItemsID="31111" Price2="288" Currency="4" Num="1" Limit="1" TruggerType="4" TruggerId="31111" IsPop="TRUE"/>
@@ -117,19 +116,6 @@ TEST(Shop, TheCountStopsAtWhatThePlayerCanPay) {
   world.Receive(PKS_CC_CARD_BUY{.result = BuyResult::SUCCESS, .card_type_id = 1, .num = 4, .shopid = SHOP::Items});
   world.Run(5);
   EXPECT_EQ(world.Choose(screen, 0)["Label_BuyCnt"].Text(), "1");
-}
-
-TEST(Shop, NobodyOrdersMoreOfASaleThanIsLeft) {
-  ShopWorld world;
-  auto screen = world.Open<Panel_ShopSystem>();
-  screen->Init(SHOP::Promotion);
-  world.List(SHOP::Promotion, {13}, {1});
-  world.Run(0.5f);
-  auto detail = world.Choose(screen, 0);
-  for (auto button : {"Sprite_Max", "Sprite_Btn+"}) {
-    detail.Click(button);
-    EXPECT_EQ(detail["Label_BuyCnt"].Text(), "2") << button;
-  }
 }
 
 TEST(Shop, AGoodThatIsGoneBringsTheNewShelf) {

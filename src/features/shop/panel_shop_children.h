@@ -43,8 +43,6 @@ class Panel_ShopDetail final : public GoodsView {
   void OnShortOfMoney();
   void DoBuySuccess(const PKS_CC_CARD_BUY& m);
   bool IsPromotion() const;
-  bool IsLimited() const;  // how many are sold in all
-  int Most() const;        // at once
   void SetCount(int count);
   void OnAddBtnClick();
   void OnSubBtnClick() { SetCount(curBuyCnt - 1); }

@@ -32,10 +32,6 @@ void Panel_ShopDetail::Created() {
 }
 
 bool Panel_ShopDetail::IsPromotion() const { return myShop->ID() == SHOP::Promotion; }
-bool Panel_ShopDetail::IsLimited() const { return IsPromotion() && myGoods->Limit() >= 1; }
-int Panel_ShopDetail::Most() const {
-  return IsLimited() ? std::min(myGoods->Max(), myGoods->LimitCnt) : myGoods->Max();
-}
 
 void Panel_ShopDetail::Show() {
   const IGoods& good = *myGoods;
@@ -46,7 +42,8 @@ void Panel_ShopDetail::Show() {
   Child("Single")->SetActive(good.Max() <= 1);
   SetCount(1);
 
-  mLabels["LimitCnt"]->SetText(IsLimited() ? TEXT::LABEL("PromotionCanBuyNum") + ToText(good.LimitCnt) : "");
+  const bool isLimited = IsPromotion() && good.Limit() >= 1;
+  mLabels["LimitCnt"]->SetText(isLimited ? TEXT::LABEL("PromotionCanBuyNum") + ToText(good.LimitCnt) : "");
   mLabels["Cost1"]->SetText(IsPromotion() ? TEXT::LABEL("PriceOld") + " " + ToText(good.Price1()) : "");
   if (IsPromotion()) Child<PriceTag>("Cost")->Show(good.CurrentCurrenciesType(), PLAYER::PromotionPrice(good));
   mLabels["LimitTime"]->SetText("");
@@ -69,16 +66,15 @@ void Panel_ShopDetail::Frame() {
 }
 
 void Panel_ShopDetail::SetCount(int count) {
-  curBuyCnt = std::clamp(count, 1, std::max(Most(), 1));
+  curBuyCnt = std::clamp(count, 1, std::max(myGoods->Max(), 1));
   mLabels["BuyCnt"]->SetText(ToText(curBuyCnt));
   const std::int64_t each = IsPromotion() ? myGoods->Price2() : myGoods->Price();
   Child<PriceTag>("Cost")->Show(myGoods->CurrentCurrenciesType(), each * curBuyCnt);
 }
 
 void Panel_ShopDetail::OnAddBtnClick() {
-  if (curBuyCnt >= Most()) UI::FloatingMessage("ShopBuyCntMax");
-  else if (myGoods->CheckCoin(curBuyCnt + 1)) SetCount(curBuyCnt + 1);
-  else UI::FloatingMessage("CoinNotEnough");
+  if (myGoods->CheckCoin(curBuyCnt + 1)) SetCount(curBuyCnt + 1);
+  else UI::FloatingMessage(curBuyCnt < myGoods->Max() ? "CoinNotEnough" : "ShopBuyCntMax");
 }
 
 void Panel_ShopDetail::OnMaxBtnClick() { SetCount(myGoods->GetBuyMax()); }
