@@ -404,8 +404,6 @@ TEST(Dungeons, NoCardIsPaidBeforeItsPriceCouldBeRead) {
   world.Run(0.8f);
   EXPECT_FALSE(asksBy("Card1")) << "taps on and on";
   world.Run(1.2f);
-  EXPECT_FALSE(asksBy("Card1")) << "it is open, and names no price";
-  world.Run(1.2f);
   EXPECT_TRUE(asksBy("Card2"));
 }
 

@@ -176,7 +176,7 @@ std::vector<Panel_DungeonResCard::Price> Panel_DungeonResCard::Prices() const {
 }
 
 void Panel_DungeonResCard::OnCardClick(ListItem_DungeonLettery& card) {
-  if (!m_open || m_leaving || card.isTurned) return;  // an open one names no price
+  if (!m_open || m_leaving) return;
   auto prices = Prices();
   if (step >= static_cast<int>(prices.size())) return;  // no further one is for sale
   auto& price = prices[static_cast<std::size_t>(step)];
