@@ -10,6 +10,7 @@
 #include "config/cfg.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
+#include "engine/controls/taps.h"
 #include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
@@ -262,19 +263,21 @@ void Widget_Action_new::SetEffMaskWork(bool on) { m_toggle_effmask->SetValue(on)
 void Widget_Action_new::SetEffMaskVisible(bool shown) { m_toggle_effmask->object->SetActive(shown); }
 void Widget_Action_new::SetActionEffMaskPos(const Vector3& pos) { m_toggle_effmask->object->SetLocalPosition(pos); }
 
-void Widget_Action_new::OnToggle_AutoHunt() { PLAYER::auto_hunt = m_toggle_autohunt->Value(); }
+void Widget_Action_new::OnToggle_AutoHunt() {
+  PLAYER::auto_hunt = m_toggle_autohunt->Value();
+  m_toggle_autohunt->object->Get<engine::Costly>()->takes = PLAYER::auto_hunt ? "it back" : "";
+}
 void Widget_Action_new::OnToggle_EffMask() { PLAYER::eff_mask = m_toggle_effmask->Value(); }
 // The player has pressed the button itself: fighting goes on by itself after interruptions, too.
 void Widget_Action_new::AutoHuntMode_Switch() {
   ActionGuideDone();
-  // Who taps twice, or has waited for the fight to begin, doesn't know yet that it has.
+  // Who has waited for the fight to begin doesn't know yet that it has.
   if (!IsAutoHuntEnable() && HuntIsNews()) m_toggle_autohunt->SetValue(true);
   if (!m_toggle_autohunt->Value()) {
     if (PLAYER::auto_hunt_mode) PLAYER::DisableAutoHuntMode();
     return;
   }
   if (MapManager::PVPType == Util::PVPType::Server) PLAYER::CurrentActor()->isSkillStand = true;
-  m_huntBegan = Time::Now();
   PLAYER::auto_hunt_mode = true;
   GameManager::StopAutoHuntTimer();  // nothing is left to go on with
   PLAYER::RestThumb();

@@ -119,11 +119,14 @@ TEST(HudMenu, TheTogglesActByTouchAndByCode) {
   EXPECT_TRUE(!PLAYER::auto_hunt && PLAYER::auto_hunt_mode);
   world.Entry("Toggle_AutoHunt").Click();
   world.Run(0.6f);
-  world.Entry("Toggle_AutoHunt").Click();
+  world.Entry("Toggle_AutoHunt").TapOn();
   EXPECT_TRUE(PLAYER::auto_hunt && PLAYER::auto_hunt_mode) << "it was tapped twice";
   world.Run(1.1f);
   world.Entry("Toggle_AutoHunt").Click();
-  EXPECT_FALSE(PLAYER::auto_hunt || PLAYER::auto_hunt_mode);
+  world.Run(0.6f);
+  world.Entry("Toggle_AutoHunt").TapOn();
+  EXPECT_FALSE(PLAYER::auto_hunt || PLAYER::auto_hunt_mode) << "twice, to stop it";
+  world.Run(1.1f);
   world.hud->SetAutoHuntWork(true);  // after a pause, just before the player taps it
   world.Run(0.7f);
   world.Entry("Toggle_AutoHunt").Click();
