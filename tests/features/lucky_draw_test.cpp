@@ -110,6 +110,22 @@ TEST(Turntable, DrawsByItselfWhileDrawsAreLeft) {
   EXPECT_EQ(wheel["Sprite_Start"].Text(), "DrawStartAuto0次)");
 }
 
+TEST(Turntable, ASecondTapDoesntTakeBackTheFirst) {
+  WheelWorld world;
+  VIPManager::NormalAccumulate = 450;
+  auto wheel = world.OpenWheel<Panel_LuckyDraw>(1);
+  const auto tapTwice = [&] {
+    world.Run(1.1f);
+    wheel["Sprite_Start"].TapOn();
+    world.Run(0.5f);
+    wheel["Sprite_Start"].TapOn();
+  };
+  tapTwice();
+  EXPECT_EQ(wheel["Sprite_Start"].Text(), "DrawStopAuto4次)");
+  tapTwice();
+  EXPECT_EQ(wheel["Sprite_Start"].Text(), "DrawStartAuto4次)");
+}
+
 TEST(Turntable, TenDrawsKeepItBusy) {
   WheelWorld world;
   auto wheel = world.OpenWheel<Panel_DiamondLuckyDraw>(3);

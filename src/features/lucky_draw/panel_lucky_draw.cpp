@@ -26,7 +26,6 @@ void Panel_LuckyDraw::OnAwake() {
 void Panel_LuckyDraw::UpdateBtn() {
   Child<Label>("Sprite_Start/Label_Start")
       ->SetText(Format("{0}{1}次)", TEXT::LABEL(mAuto ? "DrawStopAuto" : "DrawStartAuto"), Wheels().RestTime(mState)));
-  Child<Costly>("Sprite_Start")->SetEnabled(!mAuto);  // to stop it takes nothing
   Child<Label>("Label_Dec")->SetText(Format(TEXT::LABEL("DrawDec"), Wheels().AddCost(mState)));
   Child<Label>("Label_Diff")->SetText(Format(TEXT::LABEL("DrawDiffToNext"), Wheels().DiffToNext(mState)));
   SetSwitchEvent(Wheels().RestTime(OtherWheel()) > 0);
