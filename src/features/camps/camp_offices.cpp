@@ -43,10 +43,17 @@ CampCandidates::CampCandidates(const PKS_ZC_CAMP_CANDIDATES& m)
       Family(m.Family),
       FaceUrl(m.faceUrl) {}
 
+// These open with the server's answer. Whoever has left before it came doesn't come back after the next one.
+template <class Screen>
+static void ForgetWayBack() {
+  if (auto screen = UI::GetPanelExist<Screen>(); screen && !screen->IsVisible()) screen->OnCloseEvent = nullptr;
+}
+
 void CampManager::OpenElection(int page) {
   if (page == 1) {
     Candidates.Clear();
     TotalCandidatesCnt = 0;
+    ForgetWayBack<Panel_CampVote>();
   }
   UI::Wait();
   NET::GAME_REQ::Request_OpenElection(page);
@@ -125,6 +132,7 @@ void CampManager::Worship(bool isDiamond, CampReply<PKS_ZC_CAMP_WORSHIP> answere
 // --- celebrities
 
 void CampManager::OpenCelebrity() {
+  ForgetWayBack<Panel_CampCelebrity>();
   openCelebrityFromCamp.Begin();
   NET::GAME_REQ::Request_CampOpenCelebrity();
 }
