@@ -18,4 +18,5 @@ void Widget_Timer::OnFinish() {
   object->Get<Label>()->SetText(TEXT::LABEL(TakeIt));
   RedEventManager::Raise(RedEvent::WelfareOnLine);
   SetEnabled(false);
+  PLAYER::ShowOnlineGiftOnHud();  // with its dot
 }
