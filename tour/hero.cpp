@@ -6,14 +6,18 @@
 #include "battle/local_server/player_char.h"
 #include "battle/local_server/server_entry.h"
 #include "engine/core/frame.h"
+#include "engine/widgets/label.h"
 #include "features/arena/jjc_manager.h"
 #include "features/pets/pet_help.h"
+#include "hud/panel_player_info_simple.h"
+#include "hud/widget_hud_player.h"
 #include "player/actor_info.h"
 #include "player/player.h"
 #include "player/power.h"
 #include "tour/outages.h"
 #include "tour/servers.h"
 #include "tour/stage.h"
+#include "ui/ui.h"
 
 namespace tour {
 namespace {
@@ -27,6 +31,14 @@ int LifeOnServer() {
 // What the first pets that help bring is shown when they have shown themselves.
 int ShownPower() { return PLAYER::isFirstInitPetHelp ? OnServer().power : PLAYER::Power; }
 
+// What the player reads, not the record behind it.
+int ShownLife() {
+  if (PLAYER::isFirstInitPetHelp) return LifeOnServer();
+  const auto hud = UI::Hud();
+  const auto card = hud && hud->IsVisible() ? hud->player_hud->object->FindDeep("Label_hp") : nullptr;
+  return card && card->ActiveInScene() ? std::atoi(card->Get<Label>()->Text().c_str()) : PLAYER::CurrentActorInfo()->hp;
+}
+
 struct Vital {
   const char* name;
   int (*shown)();
@@ -34,7 +46,7 @@ struct Vital {
   std::map<int, double> lately = {};  // what it has been on the server, and when for the last time
   double right = 0;                   // when the game has last shown one of these
 };
-Vital vitals[] = {{"life", [] { return PLAYER::CurrentActorInfo()->hp; }, LifeOnServer},
+Vital vitals[] = {{"life", ShownLife, LifeOnServer},
                   {"level", [] { return PLAYER::CurrentActorInfo()->level; }, [] { return OnServer().level; }},
                   {"power", ShownPower, [] { return OnServer().power; }}};
 

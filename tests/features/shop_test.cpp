@@ -118,6 +118,14 @@ TEST(Shop, TheCountStopsAtWhatThePlayerCanPay) {
   EXPECT_EQ(world.Choose(screen, 0)["Label_BuyCnt"].Text(), "1");
 }
 
+TEST(Shop, ItsPurseFollowsThePlayersMoney) {
+  ShopWorld world;
+  auto screen = world.OpenShop(SHOP::Items, {1});
+  world.Hold(CurrenciesType::GOLD, 330);
+  world.Frame();
+  EXPECT_EQ(screen["Label_Coin"].Text(), "330");
+}
+
 TEST(Shop, AGoodThatIsGoneBringsTheNewShelf) {
   ShopWorld world;
   auto screen = world.OpenShop(SHOP::Camp, {1});
