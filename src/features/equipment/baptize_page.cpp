@@ -98,7 +98,7 @@ void ListItem_EquipBaptize::UpdateAttributes() {
 void ListItem_EquipBaptize::ShowRoll() {
   UpdateAttributes();
   m_locks.Rest();
-  if (IsBestUnlocked()) mSprites["BaptizeOne"]->object->Get<Costly>()->takes += '+';  // another line than before
+  if (IsBestUnlocked()) engine::Taps::AwaitPause(*mSprites["BaptizeOne"]->object);
 }
 // Who rolls on and on hasn't seen yet that a line has come out at its best, and would lose it again.
 bool ListItem_EquipBaptize::IsBestUnlocked() const {

@@ -7,7 +7,6 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
-#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
 #include "features/equipment/equip_icon.h"
@@ -93,7 +92,6 @@ Routine InlayPage::ScrollToNewJewel() {
 void ListItem_EquipJewel::Init(Shared<CardInfo> piece, const SocketLine& line, bool justFilled) {
   using enum SocketLine::Kind;
   mEquip = std::move(piece);
-  object->Get<engine::Costly>()->takes = std::to_string(mEquip->uid);  // the window goes on to the next piece
   m_line = line;
   ShowJewel(*object, line.jewel);
   if (line.jewel && justFilled) EquipLook::PlayEffect("equip_xiangqian_Bomb", Child("Sprite_Icon"), 1.5);
@@ -142,7 +140,6 @@ void ListItem_JewelDetail::Init(Shared<CardInfo> piece, Shared<CardInfo> jewel) 
   mJewel = std::move(jewel);
   ShowJewel(*object, mJewel);
   Child<Label>("Label_Count")->SetText(ToText(mJewel->pileNum));
-  object->Get<engine::Costly>()->takes = std::to_string(mEquip->uid);
 }
 void ListItem_JewelDetail::Clicked() {
   auto [index, isVIPHole] = mEquip->GetEmptyHole();

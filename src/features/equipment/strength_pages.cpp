@@ -7,7 +7,6 @@
 #include "config/data_list_manager.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
-#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/grid.h"
 #include "features/equipment/equip_icon.h"
@@ -66,10 +65,8 @@ void StrengthPage::Init(Shared<CardInfo> cur, bool isCheckCondition) {
   InitMaterial();
 
   bool hasMaterials = m_step && !m_lacking;
-  for (auto* button : {Names().one, Names().all}) {
+  for (auto* button : {Names().one, Names().all})
     UI::SetUsable(mSprites[button], hasMaterials || PLAYER::IsGetMaterialEnable());
-    mSprites[button]->object->Get<Costly>()->takes = std::to_string(cur->uid);
-  }
   if (isCheckCondition && (!hasMaterials || CheckBeyondLevel(false) || UI::CheckMoneyEnough(m_step->gold, false)))
     GoOnToAnotherPiece(*object->GetAbove<Panel_EquipOperation>());
 }

@@ -175,7 +175,8 @@ void Panel_ItemOperation::Refill() {
   if (isAnother) row = lastSelected >= 0 && lastSelected < static_cast<int>(mItemList.size()) ? lastSelected : 0;
   lastSelected = row;
   TurnOn(row);
-  if (isAnother && !PLAYER::IsPlainPiece(*curCard)) engine::Taps::AwaitPause(*object);  // also the button beside
+  // Only plain pieces are taken apart as fast as one likes.
+  if (isAnother && !PLAYER::IsPlainPiece(*curCard)) engine::Taps::AwaitPause(*object);
 }
 
 // The chosen row comes to the top.
@@ -230,7 +231,6 @@ void Panel_ItemOperation::ChangeCur(Shared<CardInfo> card) {
     FillForge(*card);
   } else {
     curCard = card;
-    GoOnToAnother();
     if (type == OptType::Sell) {
       AddSellItem(card);
     } else if (type == OptType::Decompose) {
@@ -245,16 +245,6 @@ void Panel_ItemOperation::ChangeCur(Shared<CardInfo> card) {
     }
   }
   UpdateCoin();
-}
-
-// The list goes on by itself when an item is used up. Only plain pieces are taken apart as fast as one likes.
-void Panel_ItemOperation::GoOnToAnother() {
-  const bool isPiece = curCard->Type == Share::Equipment, isPlain = PLAYER::IsPlainPiece(*curCard);
-  for (auto button : {"Combine", "CombineAll", "RandomCombine", "RandomCombineAll"}) {
-    const auto costly = mSprites[button]->object->Get<Costly>();
-    costly->takes = isPlain ? "" : isPiece ? std::to_string(curCard->uid) : ToText(curCard->ID());
-    if (isPlain) costly->StandForTheSame();
-  }
 }
 
 void Panel_ItemOperation::ShowItem(const std::string& page, int place, Ptr<const CardInfo> card, int count,

@@ -82,7 +82,6 @@ class Panel_ItemOperation final : public IPanel {
   void ClearPage(const std::string& page);
   void ClearEffect();
   void ShowPage();
-  void GoOnToAnother();
   void UpdateCoin();
   bool CanPay(std::int64_t gold);  // else it offers some
   bool HasEnough(int needed);

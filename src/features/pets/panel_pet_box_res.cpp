@@ -188,7 +188,6 @@ Routine Panel_PetBoxRes::ShowLarge(Ref<ListItem_PetBoxReward> cell) {
 void Panel_PetBoxRes::OnClickMask() { isPause = false; }
 
 void Panel_PetBoxRes::ShowButtons() {
-  object->Get<engine::NewOnScreen>()->isAsked = true;  // who still taps has seen its prizes
   Start(AutoClose());
   const auto coin = isDiamond ? CurrenciesType::Diamond : CurrenciesType::GOLD;
   Child("Box/Buttons")->SetActive(true);

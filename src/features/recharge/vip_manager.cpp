@@ -143,8 +143,7 @@ void RechargeItem::Pay() const { VIPManager::PayForProduct(ToText(Type()), Name(
 
 void VIPManager::PayForProduct(const std::string& productId, const std::string& productName, int productPrice) {
   // It costs real money: who taps on doesn't mean to pay a second time.
-  const auto tapped = Pointer::Clicked();
-  if (const auto costly = tapped ? tapped->Get<Costly>() : nullptr) costly->takes += '$';  // the next is another one
+  if (const auto tapped = Pointer::Clicked()) engine::Taps::AwaitPause(*tapped);
   SDKUtil::YapForProduct({.id = productId,
                           .name = productName,
                           .price = productPrice,
