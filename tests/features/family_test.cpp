@@ -139,22 +139,6 @@ TEST(Family, ApplicationsComeInPagesAndBecomeMembers) {
   EXPECT_EQ(std::pair(family.TotalMemCnt, family.OnlineCnt), std::pair(2, 2));
 }
 
-TEST(Family, WhoTapsOnAcceptsNobodyElse) {
-  Kin world;
-  world.OpenHome({Kin::Member(7, 1), Kin::Member(8, 4)}).Click("Sprite_ApplyList");
-  world.Receive(Applicants(100, 3, 3));
-  world.Run(1);
-  const Part list = UI::FindPanel("Panel_FamilyApplyList")->object;
-  const Vector2 place = Part(list["Grid"]->Child(0))["Sprite_Accept"].Pixel();
-  for (const auto& [pause, accepted] : {std::pair{0.5f, 100}, {0.5f, 0}, {1.2f, 0}, {0.5f, 101}}) {
-    world.TapAt(place, 0.1f);
-    const auto sent = world.Sent<PKS_CZ_FAMILY_APPLICATION_AGREE>();
-    EXPECT_EQ(sent ? sent->applyUid : 0, accepted);
-    if (sent) world.Receive(PKS_ZC_FAMILY_APPLICATION_AGREE{1, 7, {Kin::Member(accepted, 4)}, {accepted}});
-    world.Run(pause);
-  }
-}
-
 TEST(Family, TheListOfApplicantsStaysClosedWhenALateAnswerComes) {
   Kin world;
   auto home = world.OpenHome({Kin::Member(7, 1), Kin::Member(8, 4)});

@@ -7,7 +7,6 @@
 #include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
-#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "features/family/family_manager.h"
@@ -64,7 +63,6 @@ void ListItem_FamilyApply::Init(const ApplyInfo& info) {
   Child<Label>("Label_Power")->SetText(ToText(info.Power));
   Child<Label>("Label_ApplyTime")->SetText(UI::TimeAgo(info.Time));
   Child("Sprite_Accept")->SetActive(FamilyManager::MayAccept());
-  Child<engine::Costly>("Sprite_Accept")->takes = ToText(info.Uid);
   Clicks({{"Accept", &ListItem_FamilyApply::OnAcceptClick}, {"Bg", &ListItem_FamilyApply::OnClick}});
 }
 void ListItem_FamilyApply::OnAcceptClick() { FamilyManager::SendAcceptMsg(mInfo.Uid); }
