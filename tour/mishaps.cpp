@@ -42,8 +42,9 @@ bool g_delivering = false;
 float Latency() {  // seconds; 0: as fast as on one machine
   constexpr float OfAMobileLine = 0.22f;
   const Options& options = TheStage().options;
+  if (const float own = TheStage().setting.late; own > 0) return own;  // the chapter's steps go by it
   if (options.mishap == Mishap::DoubleTaps) return OfAMobileLine;
-  return options.mishap == Mishap::LateAnswers ? options.late : TheStage().setting.late;
+  return options.mishap == Mishap::LateAnswers ? options.late : 0;
 }
 
 // What is said together comes together, and nothing overtakes what was said before. Late answers are as good as a line

@@ -1,6 +1,7 @@
 // A player on a slow line who waits for nothing: it chooses the next thing while the answer about the last one is still
 // on its way. What is paid, booked and shown belongs to what was asked for.
 #include "features/items/list_item_item_new.h"
+#include "features/pets/pet_help.h"
 #include "features/pets/pet_info_new.h"
 #include "features/pets/pet_list.h"
 #include "features/teams/team_manager.h"
@@ -143,6 +144,7 @@ void CallTwoPets() {
   Wait(UntilAllIsAnswered);
   if (!CanTap("Sprite_Pet")) Tap("Widget_Hud_Player/Texture_job");
   Tap("Sprite_Pet");
+  WaitUntil("the end of the first helpers' show", [] { return !PLAYER::isFirstInitPetHelp; });
   Tap("Panel_Pet/TabGroup/Tab4");
   std::vector<std::string> names;  // the rows move up when the first pet has come
   for (auto row : {"0", "1"})
