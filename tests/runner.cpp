@@ -88,6 +88,7 @@ int main(int argc, char** argv) {
 
   std::string folder = (std::filesystem::temp_directory_path() / ("vek_tests_" + std::to_string(getpid()))).string();
   std::filesystem::create_directories(folder);
+  setenv("TMPDIR", folder.c_str(), 1);  // what a case leaves behind goes with it, also after a crash
   const char* jobs = std::getenv("VEK_TEST_JOBS");
   std::size_t width = jobs ? std::max(1, std::atoi(jobs)) : std::max(2u, std::thread::hardware_concurrency());
   std::map<pid_t, Running> running;

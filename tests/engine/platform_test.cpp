@@ -13,18 +13,9 @@
 #include "engine/platform/ogg.h"
 #include "engine/platform/sound.h"
 #include "engine/platform/storage.h"
+#include "temp_folder.h"
 
 namespace {
-namespace fs = std::filesystem;
-
-std::string TemporaryFolder() {
-  static const std::string folder = [] {
-    std::string path = (fs::temp_directory_path() / "vek_platform_XXXXXX").string();
-    return std::string(mkdtemp(path.data()));
-  }();
-  Folders::Use(folder + "/data", folder + "/cache", folder);
-  return folder;
-}
 void WaitFor(const Operation& operation) {
   for (int i = 0; i < 500 && !operation.Done(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
 }
@@ -58,7 +49,7 @@ struct TinyServer {
 }  // namespace
 
 TEST(Store, KeepsValuesAndSurvivesDamage) {
-  std::string folder = TemporaryFolder();
+  TempFolder folder;
   Store::SetInt("a key", 7);
   Store::SetText("name", "阿澈 \"x\"");
   Store::Save();
@@ -66,19 +57,21 @@ TEST(Store, KeepsValuesAndSurvivesDamage) {
   EXPECT_EQ(Store::GetText("a key", "no text"), "no text");
   Store::Delete("a key");
   EXPECT_FALSE(Store::Has("a key"));
-  EXPECT_NE(Files::Read(folder + "/data/settings.json").find("阿澈"), std::string::npos);
-  EXPECT_FALSE(Files::Exists(folder + "/data/settings.json.new"));
+  EXPECT_NE(Files::Read(folder.path + "/settings.json").find("阿澈"), std::string::npos);
+  EXPECT_FALSE(Files::Exists(folder.path + "/settings.json.new"));
 }
 
 TEST(Store, StartsAnewWhenDamaged) {
-  std::string file = TemporaryFolder() + "/data/settings.json";
+  TempFolder folder;
+  std::string file = folder.path + "/settings.json";
   Files::Write(file, "{\"a\": 1, \"b");
   EXPECT_FALSE(Store::Has("a"));
   EXPECT_TRUE(Files::Exists(file + ".damaged"));
 }
 
 TEST(Files, WritesPieceByPiece) {
-  std::string path = TemporaryFolder() + "/deep/er/file";
+  TempFolder folder;
+  std::string path = folder.path + "/deep/er/file";
   FileWriter writer(path);
   writer.Write("hello");
   writer.WriteAt(1, "a");
@@ -110,7 +103,8 @@ TEST(Http, FetchesAndFails) {
   EXPECT_NE(request->Error(), "");
   EXPECT_TRUE(missing.asked.starts_with("POST / "));
 
-  std::string file = TemporaryFolder() + "/x.txt";
+  TempFolder folder;
+  std::string file = folder.path + "/x.txt";
   Files::Write(file, "inside");
   for (std::string slashes : {"file:/", "file://", "file:///"}) {
     request = Http::Get("file://" + slashes.substr(5) + file);
@@ -183,9 +177,10 @@ TEST(Sound, IsDecodedToTheRateOfTheDevice) {
 }
 
 TEST(Resource, StaysInsideItsFolders) {
-  Resource::AddFolder(TemporaryFolder() + "/data");
-  Files::Write(TemporaryFolder() + "/secret.txt", "s");
-  Files::Write(TemporaryFolder() + "/data/open.txt", "o");
+  TempFolder folder;
+  Resource::AddFolder(folder.path + "/data");
+  Files::Write(folder.path + "/secret.txt", "s");
+  Files::Write(folder.path + "/data/open.txt", "o");
   std::string bytes;
   EXPECT_TRUE(Resource::Read("open.txt", bytes));
   for (auto path : {"../secret.txt", "/etc/passwd", "a/../../secret.txt", ""})
@@ -221,7 +216,7 @@ TEST(Sound, PlaysForItsLengthWithoutADevice) {
 }
 
 TEST(Device, KeepsItsId) {
-  TemporaryFolder();
+  TempFolder folder;
   EXPECT_EQ(Device::Current().Id().size(), 32u);
   EXPECT_EQ(Device::Current().Id(), Device::Current().Id());
   EXPECT_GT(Device::Current().FreeDisk(), 0);
