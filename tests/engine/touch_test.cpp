@@ -315,26 +315,14 @@ TEST_F(Touching, AScreenThatJustCameUpTakesNoTaps) {
 TEST_F(Touching, NothingIsPaidOnAPageThatHasJustComeUp) {
   const auto window = MakePanel("window", 0);
   window->Add<NewOnScreen>();
-  auto melt = Box("melt", 0, {0, 100}, window), pay = Box("pay", 0, {}, window),
-       hire = Box("hire", 0, {0, -100}, window), money = Box("money", 0, {200, 0}, window),
-       tab = Box("tab", 0, {-200, 0}, window);
-  auto besideIt = world.Make<Label>("price", window);
-  besideIt->SetText("20");
-  world.Make<Label>("price", pay->object)->SetText("100");
-  world.Make<Label>("caption", melt->object)->SetText("Melt 10 of them");
-  for (auto& one : {melt, pay, hire, money}) {
-    one->object->Add<Costly>()->takesMoney = one == money;
-    Listen(one).click = Bind(screen.Get(), &Screen_::OnTap);
-  }
-  hire->object->Get<Costly>()->price = besideIt->object;
+  auto look = Box("look", 0, {200, 0}, window), pay = Box("pay", 0, {}, window), tab = Box("tab", 0, {-200, 0}, window);
+  for (auto& one : {look, pay}) Listen(one).click = Bind(screen.Get(), &Screen_::OnTap);
+  pay->object->Add<Costly>();
   tab->object->Add<TurnsPage>();
-  for (const auto& [after, expected] : {std::pair{0.25f, ""},
-                                        {0.6f, "melt:tap "},
-                                        {1, "melt:tap pay:tap hire:tap "},
-                                        {1.6f, "melt:tap pay:tap hire:tap money:tap "}}) {
+  for (const auto& [after, expected] : {std::pair{0.3f, "look:tap "}, {0.6f, "look:tap pay:tap "}}) {
     world.Run(2);
     world.TapAt({440, 360}, after);
-    for (const Vector2 at : {Vector2(640, 460), {640, 360}, {640, 260}, {840, 360}}) world.TapAt(at, 0.07f);
+    for (const Vector2 at : {Vector2(840, 360), {640, 360}}) world.TapAt(at, 0.07f);
     EXPECT_EQ(Log(), expected) << after;
   }
 }

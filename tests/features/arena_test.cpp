@@ -124,18 +124,6 @@ TEST(Arena, TheButtonSellsAChallengeThenTheCooldownAndThenFights) {
   EXPECT_EQ(fight->challenge_uid, 105);
 }
 
-TEST(Arena, NobodyPaysForTheCooldownFromMemory) {
-  ArenaWorld world;
-  world.EnterArena(1, 100);
-  auto fight = world.LookAt("ModelRoot/bottom/3")["Sprite_Fight"];
-  world.Run(0.2f);
-  fight.TapOn();  // where the fight was free before
-  EXPECT_FALSE(world.Sent<PKS_CZ_JJC_CHALLENGE_NOW>());
-  world.Run(1);
-  fight.TapOn();
-  EXPECT_TRUE(world.Sent<PKS_CZ_JJC_CHALLENGE_NOW>());
-}
-
 TEST(Arena, TheCooldownEndsByItselfAndRefusalsChangeNothing) {
   using enum Arena::FightBtnState;
   ArenaWorld world;

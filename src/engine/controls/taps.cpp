@@ -23,9 +23,7 @@ namespace {
 
 // Seconds until …
 constexpr float kGlance = 0.25f;     // … somebody can have seen a window, and tapped it on purpose,
-constexpr float kToDecide = 0.4f;    // … or have decided on what can't be undone,
-constexpr float kToPay = 0.8f;       // … or have read what it costs,
-constexpr float kToPayMoney = 1.5f;  // … or want to spend real money
+constexpr float kToDecide = 0.4f;    // … or have decided to pay,
 constexpr float kDoubleTap = 0.35f;  // … another tap is no double one any more
 constexpr float kPause = 1;          // … who has tapped looks there before it taps again
 constexpr float kNoticed = 1.5f;     // … who goes on tapping sees that the window has gone
@@ -50,9 +48,7 @@ base::Ptr<Object> ObjectAt(Vector2 position) { return FindTouchTarget(position, 
 bool IsNew(const Object& thing) {
   const auto screen = thing.GetAbove<NewOnScreen>();
   if (!screen || TakesEach(thing)) return false;
-  if (!Pays(thing)) return screen->Seen() < kGlance;
-  const auto costly = thing.Get<Costly>();
-  return screen->PageSeen() < (costly->takesMoney ? kToPayMoney : costly->NamesPrice() ? kToPay : kToDecide);
+  return Pays(thing) ? screen->PageSeen() < kToDecide : screen->Seen() < kGlance;
 }
 
 // --- who taps on means what it has tapped
@@ -162,12 +158,6 @@ std::string Costly::Meaning() const {
   std::erase_if(words, IsDigit);
   return words + takes;
 }
-// A price stands by itself: "sweep 10 times" or a countdown names none.
-bool Costly::NamesPrice() const {
-  const auto isPrice = [](auto& label) { return label->IsActive() && IsDigit(label->Text().c_str()[0]); };
-  const bool isBeside = price && price->ActiveInScene() && std::ranges::any_of(TextsOf(*price), IsDigit);
-  return isBeside || std::ranges::any_of(object->AllBelow<Label>(), isPrice);
-}
 
 bool Taps::IsStillMeant(const Touch& touch, bool hasMoved) {
   if (hasMoved && IsUnwanted(touch.position)) return false;  // a tap that slides
@@ -250,7 +240,7 @@ void TurnsPage::Clicked() {
   if (const auto screen = object->GetAbove<NewOnScreen>()) screen->TurnPage();
 }
 
-COMPONENT(Costly, takesMoney, price)
+COMPONENT(Costly)
 COMPONENT(Curtain, isSeenThrough)
 COMPONENT(FastTaps)
 COMPONENT(NewOnScreen)

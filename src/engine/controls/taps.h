@@ -13,12 +13,9 @@ struct Touch;
 // nothing of the kind.
 class Costly final : public Component {
  public:
-  std::string takes;        // what or how much, where it doesn't say so itself: with another one it is another thing
-  bool takesMoney = false;  // real one: what it costs is read at leisure
-  base::Ref<Object> price;  // where that stands beside it
+  std::string takes;  // what or how much, where it doesn't say so itself: with another one it is another thing
   // It says something else from now on, but goes on with what the tap there has asked for: who taps on means that, too.
   void StandForTheSame() { m_meant = Meaning(); }
-  bool NamesPrice() const;                                             // on it, or beside it
   bool IsSame() const { return !IsActive() || m_meant == Meaning(); }  // as when it was tapped
 
  protected:

@@ -6,7 +6,6 @@
 #include "config/color.h"
 #include "config/data_list_manager.h"
 #include "config/text.h"
-#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -147,8 +146,7 @@ PackRow RowOf(Shared<GiftPack> pack, const PackSlot& slot) {
     row.caption = PackText(*pack, "AbtainReward");
   } else {
     row.button = PackRow::Pay;
-    row.takesMoney = pack->Kind() == SantoFund;
-    if (row.takesMoney) row.caption = TEXT::LABEL("buy");
+    if (pack->Kind() == SantoFund) row.caption = TEXT::LABEL("buy");
     else if (pack->Kind() == AccumulateDiamond) row.caption = TEXT::LABEL("Shopping");
     else row.caption = PackText(*pack, "PayMoney");
   }
@@ -186,7 +184,6 @@ void ListItem_WelfareActivity::Init(const PackRow& row) {
   for (std::size_t i = 0; i < cells.size(); ++i) cells[i]->EnableYellowTip(i < tips.size() ? tips[i] : "");
 
   ShowRowButton(Child("Sprite_Btn"), row.button, row.caption);
-  Child<engine::Costly>("Sprite_Btn")->takesMoney = row.takesMoney;
   Child("Sprite_Btn/Price")->SetActive(row.price > 0);
   if (row.price > 0) Child<PriceTag>("Sprite_Btn/Price")->Show(CurrenciesType::Diamond, row.price);
   Child("Sprite_Get")->SetActive(row.taken);

@@ -14,7 +14,6 @@ struct PackRow {
   Button button = None;
   std::string caption;
   int price = 0;                        // diamonds, in the caption's place
-  bool takesMoney = false;              // real one, at once
   bool taken = false, soldOut = false;  // the stamp in the button's place
   bool shimmers = false;
   Callback<void()> click;
