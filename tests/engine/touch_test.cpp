@@ -694,15 +694,17 @@ TEST_F(Touching, WhatAwaitsAPauseIsTappedAfterOneOrAfterAnotherChoice) {
     world.Run(pause);
     return Log();
   };
-  const Vector2 here{640, 360}, there{840, 360};
-  world.Run(1.1f);
-  box->object->Add<TapRest>()->AwaitPause();
-  EXPECT_EQ(tap(here, 0.5f) + tap(there, 0.5f) + tap(here, 1.1f), "other:tap ") << "nobody has read it yet";
-  EXPECT_EQ(tap(here, 0.5f) + tap(here, 0.5f), "box:tap box:tap ");
-  box->object->Get<TapRest>()->AwaitPause();
-  EXPECT_EQ(tap(here, 0.5f) + tap(here, 1.1f) + tap(here, 0.5f), "box:tap ") << "it does something else by now";
-  box->object->Get<TapRest>()->AwaitPause();
-  EXPECT_EQ(tap(here, 0.5f) + tap({440, 360}, 0.5f) + tap(here, 0.5f), "row:tap box:tap ");
+  const Vector2 here{640, 360}, beside{840, 360}, onRow{440, 360};
+  const auto goOnToAnother = [&] {
+    world.Run(1.1f);
+    EXPECT_EQ(tap(here, 0.5f), "box:tap ");
+    for (auto& one : {box, other}) one->object->GetOrAdd<TapRest>()->AwaitPause();
+  };
+  goOnToAnother();
+  EXPECT_EQ(tap(here, 0.5f) + tap(beside, 0.5f) + tap(here, 1.1f), "") << "it means the last one";
+  EXPECT_EQ(tap(beside, 0.5f) + tap(here, 0.5f), "other:tap box:tap ");
+  goOnToAnother();
+  EXPECT_EQ(tap(here, 0.5f) + tap(onRow, 0.5f) + tap(here, 0.5f), "row:tap box:tap ");
 }
 
 TEST_F(Touching, GesturesAndJoystickFollowTouchesOnTheWorld) {

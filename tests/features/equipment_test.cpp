@@ -267,7 +267,7 @@ TEST_F(Smithy, WhoTapsOnRollsNoPieceThatThePageHasGoneBackTo) {
   auto screen = OpenTab(Panel_EquipOperation::Refine);
   screen->WorksOnPiece();
   screen->GoOnTo(*boots);
-  screen["tabGroup/Tab4"].Get<Toggle>()->SetValue(true);
+  screen["tabGroup/Tab4"].Click();
   EXPECT_EQ(screen->CurCard(), sword);
   const auto rolls = [&](float pause) {
     world.Run(pause);

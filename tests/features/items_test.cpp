@@ -554,7 +554,7 @@ TEST_F(Workshop, WhoTapsOnUsesUpNothingElse) {
   }
   for (const std::uint64_t good : {3, 6}) {
     for (int i = 0; i < 6; ++i) tapOn("Sprite_CombineAll");
-    for (int i = 0; i < 3; ++i) tapOn("Sprite_Combine");
+    tapOn("Sprite_Combine");
     EXPECT_EQ(takesApart(), 0u) << "better than what is worn, or purple";
     tapOn("Sprite_Combine", 1.1f);
     EXPECT_EQ(takesApart(), good);

@@ -41,6 +41,10 @@ bool Pays(const Object& thing) {
   const auto costly = thing.Get<Costly>();
   return costly && costly->IsActive();
 }
+bool IsSame(const Object& thing) {  // as when it was tapped
+  const auto costly = thing.Get<Costly>();
+  return !costly || costly->IsSame();
+}
 base::Ptr<Object> ObjectAt(Vector2 position) { return FindTouchTarget(position, 0, TouchKind::Any).object; }
 
 // --- what nobody can have seen takes no taps
@@ -90,22 +94,17 @@ std::vector<Aim>& Aims() {
 // Whether another tap there may be meant for what lies there now.
 bool MayMean(const Aim& aim, base::Ptr<Object> now) {
   const double since = g_seen - aim.heard;
-  if (now && aim.thing == now) {
-    const auto costly = now->Get<Costly>();
-    return TakesEach(*now) || (since >= kDoubleTap && (!costly || costly->IsSame()));
-  }
+  if (now && aim.thing == now) return TakesEach(*now) || (since >= kDoubleTap && IsSame(*now));
   const bool hasPaid = aim.thing && Pays(*aim.thing);
   if (!hasPaid && aim.IsStillThere()) return true;  // so it has missed this by a little
-  const auto screen = now ? now->GetAbove<NewOnScreen>() : nullptr;
+  if (!now) return since >= kNoticed;
+  const auto screen = now->GetAbove<NewOnScreen>();
   const bool isSurprise = aim.strikes && screen && !screen->isAsked && !TakesEach(*now);
-  if (isSurprise || (now && Pays(*now))) return false;
-  const bool layBehind = !now || (!screen && aim.hidesHud);
-  return since >= (layBehind ? kNoticed : kDoubleTap);
+  if (isSurprise || Pays(*now)) return false;
+  return since >= (!screen && aim.hidesHud ? kNoticed : kDoubleTap);
 }
 
 double g_latest = -kPause;  // tap anywhere, heard or not
-double g_began = 0;         // the first of those that have followed each other without a pause
-double g_chose = 0;         // the latest that was heard elsewhere than before, on what never pays
 
 bool IsAgain(Vector2 position) {
   return std::ranges::any_of(Aims(), [=](const Aim& aim) { return aim.IsAt(position); });
@@ -116,14 +115,16 @@ void GoOn(Vector2 position) {
   const bool strikes = std::ranges::any_of(Aims(), [=](const Aim& aim) { return aim.strikes && aim.IsAt(position); });
   for (Aim& aim : Aims())
     if (aim.IsAt(position) || (strikes && aim.strikes)) aim.latest = g_seen;
-  if (g_seen - g_latest >= kPause) g_began = g_seen;
   g_latest = g_seen;
 }
 
+bool Rests(const Object& thing) {
+  const auto rest = thing.Get<TapRest>();
+  return rest && rest->Rests();
+}
 bool IsUnwanted(Vector2 position) {
   const auto now = Slide::MeantAt(position, ObjectAt(position));
-  if (const auto rest = now ? now->Get<TapRest>() : nullptr; rest && rest->Rests()) return true;
-  return (now && IsNew(*now)) ||
+  return (now && (IsNew(*now) || Rests(*now))) ||
          std::ranges::any_of(Aims(), [&](const Aim& aim) { return aim.IsAt(position) && !MayMean(aim, now); });
 }
 
@@ -161,9 +162,7 @@ std::string Costly::Meaning() const {
 
 bool Taps::IsStillMeant(const Touch& touch, bool hasMoved) {
   if (hasMoved && IsUnwanted(touch.position)) return false;  // a tap that slides
-  const auto rest = touch.pressed->Get<TapRest>();
-  const auto costly = touch.pressed->Get<Costly>();
-  return !(rest && rest->Rests()) && (!costly || costly->IsSame());
+  return !Rests(*touch.pressed) && IsSame(*touch.pressed);
 }
 bool Taps::DoesNothing(const Object& tapped) {
   const auto hearsNothing = [](auto& part) {
@@ -181,7 +180,6 @@ void Taps::Remember(const Touch& touch) {
   const bool hides = thing && (thing->Get<FastTaps>() || thing->Get<Cover>());  // a talk, or the loading screen
   if (thing ? DoesNothing(*thing) && !hides : !touch.onWorld) return;
   const bool looks = thing && !isAgain;  // elsewhere, unless it strikes
-  if (looks && !thing->Get<Costly>()) g_chose = g_seen;
   std::erase_if(Aims(), [&](const Aim& aim) { return aim.thing == thing || (looks && !aim.strikes); });
   Aims().push_back({.thing = thing, .spot = touch.position});
 }
@@ -196,39 +194,32 @@ void TapRest::Begin(float seconds, WhenHidden whenHidden) {
   m_end = Time::Real() + seconds;
   m_whenHidden = whenHidden;
 }
-void TapRest::AwaitPause() {
-  m_awaitsPause = true;
-  m_since = g_seen;
-}
-void TapRest::End() {
-  m_end = 0;
-  m_awaitsPause = false;
-}
+void TapRest::AwaitPause() { m_changed = g_seen; }
+void TapRest::End() { m_end = m_changed = -1; }
 void TapRest::Disabled() { m_hidden = Time::Real(); }
 void TapRest::Enabled() {
   const bool isAnew = m_hidden != Time::Real();  // else its screen is only being drawn
   if (isAnew && m_whenHidden == WhenHidden::Ends) End();
 }
 bool TapRest::Rests() const {
-  const double began = Taps::Pause() >= kPause ? g_seen : g_began;
-  return Time::Real() < m_end || (m_awaitsPause && g_chose <= m_since && began - m_since < kPause);
+  return Time::Real() < m_end || std::ranges::any_of(Aims(), [&](const Aim& aim) { return aim.heard <= m_changed; });
 }
 
 void Curtain::Pressed(bool down) {
   const Vector2 spot = Pointer::Touch().position;
   if (!down || !isSeenThrough || IsAgain(spot)) return;
-  m_kept.emplace_back(spot, FindTouchTarget(spot, 0, TouchKind::Any, object.Get()).object);
+  const auto behind = FindTouchTarget(spot, 0, TouchKind::Any, object.Get()).object;
+  if (!behind || Pays(*behind)) return;
+  m_tapped = behind;
+  m_spot = spot;
 }
-void Curtain::DragStarted() {
-  if (!m_kept.empty()) m_kept.pop_back();
-}
+void Curtain::DragStarted() { m_tapped = nullptr; }
 void Curtain::Disabled() {
-  int finger = kMouseTouch;
-  for (const auto& [spot, thing] : std::exchange(m_kept, {})) {
-    if (!thing || Pays(*thing) || FindTouchTarget(spot, 0, TouchKind::Any).object != thing.Get()) continue;
-    InputDevice::FeedTouch(--finger, TouchPhase::Began, spot);
-    InputDevice::FeedTouch(finger, TouchPhase::Ended, spot);
-  }
+  constexpr int Finger = kMouseTouch - 1;
+  const auto tapped = std::exchange(m_tapped, {});
+  if (!tapped || ObjectAt(m_spot) != tapped.Get()) return;
+  InputDevice::FeedTouch(Finger, TouchPhase::Began, m_spot);
+  InputDevice::FeedTouch(Finger, TouchPhase::Ended, m_spot);
 }
 
 void NewOnScreen::Enabled() { m_since = m_page = g_seen; }

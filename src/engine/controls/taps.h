@@ -34,7 +34,7 @@ class TapRest final : public Component {
  public:
   enum class WhenHidden { Ends, GoesOn };  // shown anew, most things may stand for something else
   void Begin(float seconds, WhenHidden whenHidden = WhenHidden::Ends);
-  void AwaitPause();  // until no finger has tapped anywhere for a second, or one has chosen something else
+  void AwaitPause();  // it stands for another thing from now on: until nobody taps on who may mean the last one
   void End();
   bool Rests() const;
 
@@ -43,9 +43,7 @@ class TapRest final : public Component {
   void Disabled() override;
 
  private:
-  double m_end = 0, m_hidden = -1;
-  double m_since = 0;
-  bool m_awaitsPause = false;
+  double m_end = 0, m_hidden = -1, m_changed = -1;
   WhenHidden m_whenHidden = WhenHidden::Ends;
 };
 
@@ -83,7 +81,8 @@ class Curtain final : public Component {
   void Disabled() override;
 
  private:
-  std::vector<std::pair<Vector2, base::Ref<Object>>> m_kept;  // hear the tap when it has gone, unless they pay
+  base::Ref<Object> m_tapped;  // the latest behind it that doesn't pay: it hears the tap when the curtain has gone
+  Vector2 m_spot;
 };
 
 namespace Taps {
