@@ -21,12 +21,12 @@
 namespace engine {
 namespace {
 
-// Seconds until …
-constexpr float kGlance = 0.25f;     // … somebody can have seen a window, and tapped it on purpose,
-constexpr float kToDecide = 0.4f;    // … or have decided to pay,
-constexpr float kDoubleTap = 0.35f;  // … another tap is no double one any more
-constexpr float kPause = 1;          // … who has tapped looks there before it taps again
-constexpr float kNoticed = 1.5f;     // … who goes on tapping sees that the window has gone
+// In seconds:
+constexpr float kGlance = 0.25f;     // nobody can see a window and tap it sooner …
+constexpr float kToDecide = 0.4f;    // … nor decide to pay there
+constexpr float kDoubleTap = 0.35f;  // a second tap that comes sooner belongs to the first
+constexpr float kPause = 1;          // after it the player has looked again, and means what it sees
+constexpr float kNoticed = 1.5f;     // by then even a player who taps on sees that the window has gone
 
 // Seconds in which the player could see what is on the screen. While the game hangs, because a large screen opens, it
 // sees nothing new: of such a frame only a part counts.
@@ -47,7 +47,7 @@ bool IsSame(const Object& thing) {  // as when it was tapped
 }
 base::Ptr<Object> ObjectAt(Vector2 position) { return FindTouchTarget(position, 0, TouchKind::Any).object; }
 
-// --- what nobody can have seen takes no taps
+// --- the first rule: nothing is tapped before it can have been seen
 
 bool IsNew(const Object& thing) {
   const auto screen = thing.GetAbove<NewOnScreen>();
@@ -55,7 +55,7 @@ bool IsNew(const Object& thing) {
   return Pays(thing) ? screen->PageSeen() < kToDecide : screen->Seen() < kGlance;
 }
 
-// --- who taps on means what it has tapped
+// --- the second rule: a player who taps on means what it has tapped
 
 // In pixels. None for what fills the screen: nobody aims at a part of it.
 Rect AreaOf(const Object& thing) {
@@ -66,13 +66,13 @@ Rect AreaOf(const Object& thing) {
   return size.y > static_cast<float>(Screen::Height()) / 2 ? Rect() : Rect{low.x, low.y, size.x, size.y};
 }
 
-// Something that was tapped. It ends with a pause, or when something elsewhere is tapped.
+// The player has tapped something, and means it until it pauses or taps something elsewhere.
 struct Aim {
   base::Ref<Object> thing;  // none: the world
   Vector2 spot;
   Rect area = thing ? AreaOf(*thing) : Rect();  // two thumbs never tap the same spot of a button
   bool isWorld = !thing;
-  bool strikes = thing && thing->Get<FastTaps>() && !thing->Get<Curtain>();  // it doesn't look, wherever it taps
+  bool strikes = thing && thing->Get<FastTaps>() && !thing->Get<Curtain>();  // the player fights, and doesn't look
   bool hidesHud = thing && (thing->Get<FastTaps>() || thing->GetAbove<NewOnScreen>());
   double heard = g_seen, latest = g_seen;  // tap there
 
@@ -95,8 +95,7 @@ std::vector<Aim>& Aims() {
 bool MayMean(const Aim& aim, base::Ptr<Object> now) {
   const double since = g_seen - aim.heard;
   if (now && aim.thing == now) return TakesEach(*now) || (since >= kDoubleTap && IsSame(*now));
-  const bool hasPaid = aim.thing && Pays(*aim.thing);
-  if (!hasPaid && aim.IsStillThere()) return true;  // so it has missed this by a little
+  if (aim.IsStillThere()) return true;  // the player has missed the other one by a little
   if (!now) return since >= kNoticed;
   const auto screen = now->GetAbove<NewOnScreen>();
   const bool isSurprise = aim.strikes && screen && !screen->isAsked && !TakesEach(*now);
@@ -104,13 +103,13 @@ bool MayMean(const Aim& aim, base::Ptr<Object> now) {
   return since >= (!screen && aim.hidesHud ? kNoticed : kDoubleTap);
 }
 
-double g_latest = -kPause;  // tap anywhere, heard or not
+double g_latest = -kPause;  // when the player last tapped anywhere, heard or not
 
 bool IsAgain(Vector2 position) {
   return std::ranges::any_of(Aims(), [=](const Aim& aim) { return aim.IsAt(position); });
 }
 
-// Heard or not, it taps there.
+// The player taps there, heard or not.
 void GoOn(Vector2 position) {
   const bool strikes = std::ranges::any_of(Aims(), [=](const Aim& aim) { return aim.strikes && aim.IsAt(position); });
   for (Aim& aim : Aims())
@@ -128,7 +127,7 @@ bool IsUnwanted(Vector2 position) {
          std::ranges::any_of(Aims(), [&](const Aim& aim) { return aim.IsAt(position) && !MayMean(aim, now); });
 }
 
-// Who taps too early means what it sees, and is heard the next time.
+// A tap that comes too early is meant for what lies there, and the next one is heard.
 void Drop(Vector2 position) {
   const bool isAgain = IsAgain(position);
   GoOn(position);
@@ -146,17 +145,16 @@ void Drop(Vector2 position) {
 
 }  // namespace
 
-static bool IsDigit(char c) { return c >= '0' && c <= '9'; }
 static std::string TextsOf(const Object& thing) {
   std::string text;
   for (const auto& label : thing.AllBelow<Label>())
     if (label->IsActive()) text += label->Text() == "0" ? "free" : label->Text();
   return text;
 }
-// What it says, but for numbers: with other words it does something else, or is no longer free.
+// Its texts without numbers: with other words it does something else, or is no longer free.
 std::string Costly::Meaning() const {
   std::string words = TextsOf(*object);
-  std::erase_if(words, IsDigit);
+  std::erase_if(words, [](char c) { return c >= '0' && c <= '9'; });
   return words + takes;
 }
 
