@@ -5,8 +5,8 @@
 #include "engine/core/math.h"
 #include "engine/core/object.h"
 
-// What is used up leaves its list, and the others slide under a finger that has aimed before. Nobody sees that at once:
-// for a moment a tap there means what lay there. Rows are known again by what they show.
+// When a thing is used up, its row leaves the list, and the others slide under a finger that has aimed before. Nobody
+// sees that at once, so for a moment a tap means the row that lay there. Rows are known again by what they show.
 namespace engine::Slide {
 
 struct Row {
@@ -18,7 +18,7 @@ struct Row {
 std::vector<Row> RowsOf(const Object& list);  // none before they have been seen
 void Begin(Object& list, std::vector<Row> before);
 
-// What a finger means that comes down on `there`, which may be nothing.
+// A finger comes down on `there`, which may be nothing: returns what it means.
 base::Ptr<Object> MeantAt(Vector2 position, base::Ptr<Object> there);
 
 }  // namespace engine::Slide
