@@ -3,7 +3,6 @@
 #include "config/game_constants.h"
 #include "config/text.h"
 #include "engine/controls/events.h"
-#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/picture.h"
@@ -100,7 +99,6 @@ void Widget_Hud_Player::OnFaceClick() {
   if (GuideDoneList.Done) GuideDoneList.Done();
   SOUND::PlaySound(SOUND_PATH::BtnClick2);
   UI::Hud()->ActionToggleClick();
-  Texture_job->object->Get<engine::Costly>()->takes = UI::Hud()->action->IsShowItem() ? "it back" : "";
 }
 void Widget_Hud_Player::OpenVip() {
   auto vip = UI::GetPanel<Panel_VIP>();

@@ -105,22 +105,6 @@ TEST_F(JobLines, WhoIsRefusedMayAskAgain) {
   EXPECT_TRUE(world.Sent<PKS_CC_CHANGEJOB>());
 }
 
-TEST_F(JobLines, WhoTapsOnDoesntTurnBack) {
-  Be(1);
-  const Part screen = world.Open<Panel_JobChangingNew>();
-  const auto tapThrice = [&](const Part& button) {
-    world.Run(1.1f);
-    for (int i = 0; i < 3; ++i) {
-      button.TapOn();
-      world.Run(0.5f);
-    }
-  };
-  tapThrice(screen["NextJob"]["Sprite_Open"]);
-  EXPECT_TRUE(screen["ChangPanel"].Shown());
-  tapThrice(screen["Sprite_Switch"]);
-  EXPECT_EQ(screen["Label_JobTitle"].Text(), JobOf(4).JobName());
-}
-
 // One slides away, and the next one comes.
 TEST_F(JobLines, ThePreviewAsksForTheJobThatItShows) {
   world.Table(R"(<idspace id="Job"><r id="1" name="Squire" JobName="Squire" Gender="m" Level="1" NextJob="2|4"/>

@@ -4,7 +4,6 @@
 #include "app/sdk_util.h"
 #include "base/number.h"
 #include "engine/controls/events.h"
-#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/platform/window.h"
 #include "engine/widgets/grid.h"
@@ -181,7 +180,6 @@ void Panel_JobChangingNew::ShowConditions() {
   mLabels["JobTitle"]->SetText(job.JobName());
   mLabels["Des"]->SetText(job.Detail());
   mSprites["Switch"]->object->SetActive(JobChangingManager::CanSwitchJob());
-  for (auto button : {"Switch", "Change"}) mSprites[button]->object->Get<engine::Costly>()->takes = job.JobName();
   Child<Grid>("ChangPanel/buttons")->Reposition();
 }
 void Panel_JobChangingNew::OnConditionClick(Ptr<Object> row) {
