@@ -282,11 +282,11 @@ TEST(PetScreens, WhoPressesTheBackKeyDuringATenDrawSeesAllOfIt) {
 TEST(PetScreens, WhoTapsOnSeesWhatADrawHasGivenBeforeItBuysTheNextOne) {
   PetScreensWorld world;
   for (const int count : {1, 10}) {
-    const auto tapsOn = [&](bool watches = false) {
+    const auto tapsOn = [&] {
       world.Receive(Drawn{.TypeIds = List<int>(count, world.kFox), .Nums = List<int>(count, 1)});
       auto result = world.Shown<Panel_PetBoxRes>();
       const auto again = result[count == 1 ? "Sprite_Buy" : "Sprite_Buy10"];
-      while (!again.Shown()) watches ? world.Frame() : world.TapAt(again.Pixel(), 0.2f);
+      while (!again.Shown()) world.TapAt(again.Pixel(), 0.2f);
       double seen = 0;
       for (; seen < 5 && !world.Sent<PKS_CZ_PET_TREASURE>(); seen += 0.2) {
         again.TapOn();
@@ -294,17 +294,9 @@ TEST(PetScreens, WhoTapsOnSeesWhatADrawHasGivenBeforeItBuysTheNextOne) {
       }
       return seen;
     };
-    EXPECT_GE(tapsOn(), 5) << count << ": it has never asked for another one";
-    world.Run(1.5f);
-    world.Shown<Panel_PetBoxRes>()[count == 1 ? "Sprite_Buy" : "Sprite_Buy10"].TapOn();
-    world.Frame();
-    EXPECT_TRUE(world.Sent<PKS_CZ_PET_TREASURE>()) << count;
     const double seen = tapsOn();
     EXPECT_GT(seen, 1) << count;
     EXPECT_LT(seen, 2.5) << count << ": it goes on";
-    UI::HidePanel<Panel_PetBoxRes>();
-    world.Run(1);
-    EXPECT_LT(tapsOn(true), 2.5) << count << ": it has paused while the chest opened";
     UI::HidePanel<Panel_PetBoxRes>();
     world.Run(1);
   }

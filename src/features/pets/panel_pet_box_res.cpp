@@ -79,12 +79,12 @@ void Panel_PetBoxRes::Init(List<Shared<PetBoxReward>> rewards, bool paidWithDiam
   });
 }
 
-void Panel_PetBoxRes::PlayOpenEff(bool isFirst) {
+void Panel_PetBoxRes::PlayOpenEff() {
   StopAll();
-  Start(Open(isFirst));
+  Start(Open());
 }
 
-Routine Panel_PetBoxRes::Open(bool isFirst) {
+Routine Panel_PetBoxRes::Open() {
   const Presentation show(*this);
   SOUND::PlaySound("Sound/system/pet_chest_open");
   Start(SOUND::PlaySoundDelay("Sound/New_Skill/eff_1016_smoke", 0.3f));
@@ -107,16 +107,12 @@ Routine Panel_PetBoxRes::Open(bool isFirst) {
   Child<Label>("Box/Label_Msg")->SetText(TEXT::LABEL(tips));
   if (IsTen()) co_await DoItemPos(&show);
   else co_await ShowOne();
-  for (auto again : {"Box/Buttons/Sprite_Buy", "Box/Buttons/Sprite_Buy10"}) {
-    auto rest = Child(again)->GetOrAdd<engine::TapRest>();
-    rest->Begin(1.5f);                                             // who taps on sees first what it has got …
-    if (isFirst && engine::Taps::Pause() < 1) rest->AwaitPause();  // … and means no other draw
-  }
+  for (auto again : {"Box/Buttons/Sprite_Buy", "Box/Buttons/Sprite_Buy10"})
+    Child(again)->GetOrAdd<engine::TapRest>()->Begin(1.5f);  // who taps on sees first what it has got
 }
 
 Routine Panel_PetBoxRes::AutoClose() {
   co_await Seconds(60);
-  if (auto chests = UI::GetPanelExist<Panel_Pet>()) engine::Taps::AwaitPause(*chests->object);
   SetVisible(false);
 }
 

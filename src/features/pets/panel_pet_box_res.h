@@ -24,12 +24,12 @@ class Panel_PetBoxRes final : public IPanel {
  public:
   static inline GuideCallBackWrapper GuideDoneList;
   void Init(List<Shared<PetBoxReward>> rewards, bool paidWithDiamonds);
-  void PlayOpenEff(bool isFirst = false);
+  void PlayOpenEff();
   void OnClickMask();  // the large pet has gone
 
   void OnAwake() override;
   void OnButtonClose() override { OnClickClose(); }
-  void OnOpen() override { PlayOpenEff(true); }
+  void OnOpen() override { PlayOpenEff(); }
   void OnClickClose();
 
   // --- nothing in the game calls this
@@ -38,7 +38,7 @@ class Panel_PetBoxRes final : public IPanel {
  private:
   static constexpr int kCells = 10;
   bool IsTen() const { return rewardList.Count() > 1; }
-  Routine Open(bool isFirst);
+  Routine Open();
   Routine ShowOne();
   Routine DoItemPos(const Presentation* show);
   void ShowAll();
