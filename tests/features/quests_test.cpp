@@ -141,7 +141,6 @@ TEST(Quests, WhoTapsOnForStarsPaysNothingWhenTheFreeDrawsAreUsedUp) {
   EXPECT_TRUE(draws(1.1f));
   EXPECT_FALSE(draws(0.3f, 1) || draws(0.3f) || draws(0.4f));
   EXPECT_TRUE(draws(1.1f)) << "it has looked";
-  EXPECT_FALSE(draws(0.3f)) << "nobody has seen these stars yet";
   EXPECT_TRUE(draws(0.5f));
 }
 

@@ -69,7 +69,7 @@ void QuietArrival::CampQuests() {
   UI::GetPanel<Panel_QuestDetail>()->object->SetLayer(Layer::UI_Overstory, Reach::Tree);
 }
 void Panel_QuestDetail::UpdateTab2() {
-  if (IsVisible() && m_tabs->Index() == CampQuests) InitTab2(true);
+  if (IsVisible() && m_tabs->Index() == CampQuests) InitTab2();
   else PLAYER::UpdateKillMonsterList();  // the rows are made when their tab opens
 }
 void Panel_QuestDetail::SetTabEvent(int tab, bool enable) {
@@ -127,18 +127,13 @@ void Panel_QuestDetail::OnQuestClick() {
 
 // --- the camp
 
-// Where a reward is taken, the others slide: who takes the next one in haste may hit the way to another bounty.
-void Panel_QuestDetail::InitTab2(bool isInSight) {
+void Panel_QuestDetail::InitTab2() {
   GuideDoneList.Done();
   QuestManager::ReflushOrder();
   std::vector<Shared<Quest>> quests;
   for (auto& [id, quest] : QuestManager::campDailyDic)
     if (quest->CanShow()) quests.push_back(quest);
-  FillList<ListItem_Quest2>(grid2, static_cast<int>(quests.size()), [&](auto& row, int i) {
-    const bool slides = isInSight && !row.Shows(*quests[i]);
-    row.OnInit(quests[i]);
-    if (slides) row.RestAWhile();
-  });
+  FillList<ListItem_Quest2>(grid2, static_cast<int>(quests.size()), [&](auto& row, int i) { row.OnInit(quests[i]); });
   empty->SetActive(quests.empty());
   if (quests.empty())
     mLabels["Open"]->SetText(

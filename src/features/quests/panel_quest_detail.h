@@ -30,7 +30,7 @@ class Panel_QuestDetail final : public IPanel {
  private:
   void OnTabChange(int page);
   void InitTab1();
-  void InitTab2(bool isInSight = false);
+  void InitTab2();
   void Select(Ref<ListItem_QuestNew> row);
   void OnPeopleClick();
   void OnQuestClick();

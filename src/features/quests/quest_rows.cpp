@@ -12,7 +12,6 @@
 #include "engine/widgets/sprite.h"
 #include "features/dungeons/panel_enter_world_map.h"
 #include "features/quests/quest_manager.h"
-#include "net/questions.h"
 #include "net/requests/quests.h"
 #include "notify/red_event_manager.h"
 #include "player/currencies.h"
@@ -69,12 +68,6 @@ void ListItem_Quest2::OnInit(Shared<Quest> info) {
   UpdateReward();
 }
 
-bool ListItem_Quest2::Shows(const Quest& other) const { return quest && quest->ID == other.ID; }
-void ListItem_Quest2::RestAWhile() {
-  constexpr float kToLook = 1;
-  mSprites["Func"]->object->GetOrAdd<engine::TapRest>()->Begin(kToLook);
-}
-
 void ListItem_Quest2::UpdateStars() {
   const int free = FreeRefreshes();
   const bool full = quest->StarCount >= MostStars;
@@ -84,9 +77,7 @@ void ListItem_Quest2::UpdateStars() {
   refresh->SetActive(!full);
   auto& takes = refresh->Get<engine::Costly>()->takes;
   const bool wasFree = std::exchange(takes, free < 1 ? "diamonds" : "").empty();
-  // All bounties share the free draws, and a draw may lose the stars of the last one: that is seen first.
-  const float toSee = wasFree ? 1.5f : NET::AskedBy() == refresh ? 0.6f : 0;
-  if (free < 1 && toSee > 0) refresh->GetOrAdd<engine::TapRest>()->Begin(toSee);
+  if (free < 1 && wasFree) refresh->GetOrAdd<engine::TapRest>()->Begin(1.5f);  // all bounties share the free draws
   mSprites["Diamond"]->object->SetActive(!full && free < 1);
   mLabels["Price"]->SetText(full       ? TEXT::LABEL("QuestCondiPass")
                             : free < 1 ? ToText(Quest::CampRefreshCost())

@@ -27,8 +27,6 @@ class ListItem_QuestNew final : public View {
 class ListItem_Quest2 final : public View {
  public:
   void OnInit(Shared<Quest> quest);
-  bool Shows(const Quest& quest) const;
-  void RestAWhile();  // its journey doesn't begin before one can have seen that it lies here now
 
  protected:
   void Created() override;
