@@ -259,24 +259,13 @@ TEST_F(Smithy, WhoRollsOnLosesNoLineThatHasJustComeOutAtItsBest) {
   EXPECT_TRUE(rolls(Best, 0.5f) && rolls(Best, 0.5f) && rolls(Best, 0.5f)) << "a locked one stays";
 }
 
-TEST_F(Smithy, WhoTapsOnRollsNoPieceThatThePageHasGoneBackTo) {
+TEST_F(Smithy, AnotherPageGoesBackToThePieceThatThePlayerHasChosen) {
   const auto sword = world.Give(1, Sword, 1, 0), boots = world.Give(2, Boots, 1, 5);
-  for (const auto& piece : {sword, boots}) piece->baptizeList = {Rolled(1)};
-  world.Table(R"(<idspace id="EquipBaptizeCost"><r id="1" Lock0="400:1:10"/></idspace>)");
-  world.Give(10, Stone, 99);
   auto screen = OpenTab(Panel_EquipOperation::Refine);
   screen->WorksOnPiece();
   screen->GoOnTo(*boots);
   screen["tabGroup/Tab4"].Click();
   EXPECT_EQ(screen->CurCard(), sword);
-  const auto rolls = [&](float pause) {
-    world.Run(pause);
-    screen["Sprite_BaptizeOne"].TapOn();
-    return world.Sent<PKS_CZ_EQUIP_BATPIZE>().has_value();
-  };
-  for (int i = 0; i < 6; ++i) EXPECT_FALSE(rolls(0.5f));
-  EXPECT_TRUE(rolls(1.1f));
-
   for (const auto& piece : {sword, boots}) {  // the player taps the one that the screen has gone on to
     screen["tabGroup/Tab1"].Get<Toggle>()->SetValue(true);
     screen->WorksOnPiece();

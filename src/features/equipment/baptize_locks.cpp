@@ -1,6 +1,5 @@
 #include "features/equipment/baptize_locks.h"
 
-#include "engine/controls/taps.h"
 #include "engine/core/object.h"
 #include "features/dungeons/item_count.h"
 #include "features/equipment/baptize.h"
@@ -20,10 +19,6 @@ std::vector<bool> BaptizeLocks::Flags() const {
 int BaptizeLocks::Count() const {
   return static_cast<int>(
       std::ranges::count_if(toggleLocks, [](auto& t) { return t->object->Active() && t->Value(); }));
-}
-void BaptizeLocks::Rest() const {
-  constexpr float ToLook = 0.6f;
-  for (auto& lock : toggleLocks) lock->object->GetOrAdd<engine::TapRest>()->Begin(ToLook);
 }
 void BaptizeLocks::SetupLocksFromList(const std::vector<bool>& flags) {
   for (std::size_t i = 0; i < flags.size(); ++i) toggleLocks[static_cast<int>(i)]->SetValue(flags[i]);

@@ -11,7 +11,6 @@ class BaptizeLocks {
   void Find(const Object& group, const Callback<void(Ptr<Object>)>& changed);
   std::vector<bool> Flags() const;
   int Count() const;                                        // of those that are shown
-  void Rest() const;                                        // other lines have come: nobody has seen them yet
   void SetupLocksFromList(const std::vector<bool>& flags);  // none: as they are
 
   void SaveLocksToPref(const Share::CardInfo& piece, int grade) const;

@@ -97,7 +97,6 @@ void ListItem_EquipBaptize::UpdateAttributes() {
 }
 void ListItem_EquipBaptize::ShowRoll() {
   UpdateAttributes();
-  m_locks.Rest();
   if (IsBestUnlocked()) engine::Taps::AwaitPause(*mSprites["BaptizeOne"]->object);
 }
 // Who rolls on and on hasn't seen yet that a line has come out at its best, and would lose it again.

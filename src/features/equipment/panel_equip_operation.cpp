@@ -113,13 +113,11 @@ void Panel_EquipOperation::OnTogValueChanged() {
 }
 void Panel_EquipOperation::UpdateMode() {
   // What the screen has gone on to by itself is nobody's choice for another page.
-  const bool goesBack = m_workedOn && !MayGoOn();
   SetCurEquip(std::exchange(m_workedOn, 0));
   for (int mode = Refine; mode <= Baptize; ++mode) Child(PageOf(mode).name)->SetActive(mode == mCurTab);
   if (mCurTab == RaiseStar || mCurTab == Inlay) GuideDoneList.Done();
   Init();
   OnEquipChanged(CurCard());
-  if (goesBack) engine::Taps::AwaitPause(*object);
   if (mCurTab == Baptize) mBaptize->CheckNeedToShowTempBaptize();
 }
 
