@@ -9,7 +9,6 @@
 #include "config/text.h"
 #include "engine/controls/events.h"
 #include "engine/controls/scroll_view.h"
-#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -118,7 +117,6 @@ void ListItem_CampVote::Init(Shared<CampCandidates> candidate) {
   Child<Sprite>("Sprite_Camp")->SetSpriteName(CampCrest(static_cast<int>(PLAYER::campType)));
   Child<FaceIcon>("Texture")->Show(info->Name == me->name ? PLAYER::faceUrl : info->FaceUrl, FaceOfJob(info->Job));
   ShowVotes();
-  Child("Sprite_Vote")->Get<engine::Costly>()->takes = ToText(info->Uid);
   Clicks({{"Vote", &ListItem_CampVote::Vote}});
   Listen(Child("Texture")).click = Bind(this, &ListItem_CampVote::TargetDetail);
 }

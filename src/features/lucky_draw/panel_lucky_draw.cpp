@@ -64,7 +64,6 @@ void Panel_DiamondLuckyDraw::UpdateBtn() {
   const bool isAdvanced = DrawGroup::IsAdvanced(mState);
   const bool isFree = !isAdvanced && Turntable::HasFreeDraw();
   Child<Label>("Label_Dec")->SetText(TEXT::LABEL(isAdvanced ? "DiamondAdvLucky" : "DiamondNormalLucky"));
-  Child<Costly>("Sprite_Single")->takes = isFree ? "" : ToText(mState);  // the wheel
   auto price = Child<PriceTag>("Sprite_Single/Cost");
   if (isFree) price->ShowText(TEXT::LABEL("Free"));
   else price->Show(CurrenciesType::Diamond, Wheels().SinglePrice(mState));

@@ -8,7 +8,6 @@
 #include "config/rows.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
-#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/draw/texture.h"
 #include "engine/platform/resource.h"
@@ -105,12 +104,6 @@ void ShopFront::OnList(const PKS_ZC_OPEN_SHOP& m) {
   if (isInTown) NPCWord();
 }
 
-// The player has asked for other goods, and means what lies there now.
-void ShopFront::OnNewGoods(const PKS_ZC_OPEN_SHOP& m) {
-  object->GetAbove<engine::NewOnScreen>()->TurnPage();
-  OnList(m);
-}
-
 // On the part ShopRefresh, which other shops hide.
 static void ShowRefreshOf(const Shop& shop, Ptr<Object> part) {
   part->SetActive(true);
@@ -185,9 +178,9 @@ void ShopFront::AskRefresh() {
   const int price = ask->args[0];
   if (m_shop->IsRefreshUsedUp()) return UI::FloatingMessage("RefreshTimeNotEnough");
   if (PLAYER::HeldCoin(CurrenciesType::Diamond) < price) return UI::AskToPay(TEXT::LABEL("BuyDiamond"));
-  UI::MessageBoxInfo1(
-      Format(TEXT::LABEL("ShopRefreshMsg"), price, ask->args[1]), "MESSAGE_YES", "MESSAGE_NO", false, "UI",
-      Bind(this, [this, ask](bool isYes) { ask->callback(isYes, Bind(this, &ShopFront::OnNewGoods)); }));
+  UI::MessageBoxInfo1(Format(TEXT::LABEL("ShopRefreshMsg"), price, ask->args[1]), "MESSAGE_YES", "MESSAGE_NO", false,
+                      "UI",
+                      Bind(this, [this, ask](bool isYes) { ask->callback(isYes, Bind(this, &ShopFront::OnList)); }));
 }
 
 void OfferFashionCoins() {

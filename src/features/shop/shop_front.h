@@ -34,7 +34,6 @@ class ShopFront final : public View {
   void List();
   void OnMinute();
   void OnList(const PKS_ZC_OPEN_SHOP& m);
-  void OnNewGoods(const PKS_ZC_OPEN_SHOP& m);
   void NPCWord();
   void OnNPCClick();
   void OnAddCoinBtnClick();
