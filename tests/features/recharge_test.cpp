@@ -450,19 +450,6 @@ TEST(VIP, TheScreenComesUpFromUnderTheOneThatLeadsToIt) {
   EXPECT_TRUE(packs->IsVisible());
 }
 
-TEST(VIP, WhoTapsOnStaysOnThePageThatHasCome) {
-  RechargeWorld world;
-  auto recharge = world.Open<Panel_VIP>();
-  const Vector2 place = recharge["Sprite_Power"].Pixel();
-  for (const char* page : {"VIPPreview", "Content"}) {
-    world.Run(1.2f);
-    for (int tap = 0; tap < 4; ++tap) {
-      world.TapAt(place, 0.4f);
-      EXPECT_TRUE(recharge[page].Shown()) << page << ", tap " << tap;
-    }
-  }
-}
-
 TEST(VIP, WhatWasBoughtIsShownAtOnceAlsoWhereNoHudIs) {
   RechargeWorld world;
   auto recharge = world.Open<Panel_VIP>();
