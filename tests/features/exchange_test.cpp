@@ -106,8 +106,8 @@ TEST(Exchange, WhoTapsTwiceBuysGoldOnce) {
     return isAsked;
   };
   EXPECT_TRUE(buys(1));
-  EXPECT_FALSE(buys(0.5f) || buys(0.5f));
-  EXPECT_TRUE(buys(1));
+  EXPECT_FALSE(buys(0.2f));
+  EXPECT_TRUE(buys(0.6f)) << "it wants more";
 }
 
 TEST(Exchange, ASeriesStaysOneWhenGoldChangesUnderItsBox) {

@@ -6,7 +6,6 @@
 #include "config/game_constants.h"
 #include "config/text.h"
 #include "engine/controls/scroll_view.h"
-#include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/core/tween.h"
 #include "engine/widgets/draw_panel.h"
@@ -183,7 +182,6 @@ Routine Panel_BuyCoin::DoItemMove() {
     co_await show.Pause(kResultSeconds);
   }
   EnableButtons(true);
-  Child("Main/Sprite_Buy")->GetOrAdd<engine::TapRest>()->Begin(1.5f);  // who taps on sees first what it has got
 }
 
 void Panel_BuyCoin::EnableButtons(bool on) {
