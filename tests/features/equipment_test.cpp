@@ -252,11 +252,11 @@ TEST_F(Smithy, WhoRollsOnLosesNoLineThatHasJustComeOutAtItsBest) {
     return true;
   };
   EXPECT_TRUE(rolls(50, 1.1f) && rolls(60, 0.5f) && rolls(Best, 0.5f));
-  EXPECT_FALSE(rolls(50, 0.5f) || rolls(50, 0.5f));
-  EXPECT_TRUE(rolls(Best, 1.1f)) << "it has been seen";
+  EXPECT_FALSE(rolls(50, 0.6f) || rolls(50, 0.6f));
+  EXPECT_TRUE(rolls(Best, 0.6f)) << "it has been seen";
   EXPECT_FALSE(rolls(50, 0.5f)) << "and so has to be the next one";
   Part(screen["Baptize/Group"]->Child(0)).Click();
-  EXPECT_TRUE(rolls(Best, 0.5f) && rolls(Best, 0.5f) && rolls(Best, 0.5f)) << "a locked one stays";
+  EXPECT_TRUE(rolls(Best, 1) && rolls(Best, 0.5f) && rolls(Best, 0.5f)) << "a locked one stays";
 }
 
 TEST_F(Smithy, AnotherPageGoesBackToThePieceThatThePlayerHasChosen) {

@@ -97,9 +97,9 @@ void ListItem_EquipBaptize::UpdateAttributes() {
 }
 void ListItem_EquipBaptize::ShowRoll() {
   UpdateAttributes();
-  if (IsBestUnlocked()) engine::Taps::AwaitPause(*mSprites["BaptizeOne"]->object);
+  if (IsBestUnlocked()) mSprites["BaptizeOne"]->object->GetOrAdd<engine::TapRest>()->Begin(1.5f);
 }
-// Who rolls on and on hasn't seen yet that a line has come out at its best, and would lose it again.
+// A player who rolls on sees first that a line has come out at its best, or would lose it again.
 bool ListItem_EquipBaptize::IsBestUnlocked() const {
   if (curLevel > OpenGrades()) return false;
   const auto locked = m_locks.Flags();
