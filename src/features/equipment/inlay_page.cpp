@@ -129,8 +129,8 @@ void ListItem_EquipJewel::OfferSocket() {
       if (m.Result == PKS_ZC_EQUIP_PUNCH::RESULT::SUCCESS) UI::FloatingMessage("JewelPunSuccess");
     });
   };
-  UI::MessageBoxInfo1(Format(TEXT::MESSAGE("BuyVIPHole"), price), "MESSAGE_YES", "MESSAGE_NO", false, "UI",
-                      Bind(this, buy));
+  UI::MessageBoxInfo1(Format(TEXT::MESSAGE("BuyVIPHole"), price, mEquip->Name()), "MESSAGE_YES", "MESSAGE_NO", false,
+                      "UI", Bind(this, buy));
 }
 
 // --- a jewel of the bag
