@@ -29,7 +29,7 @@ class Costly final : public Component {
 // For a part that is made to be tapped fast, like an attack button or a "+". Text fields don't need it.
 class FastTaps final : public Component {};
 
-// Keeps taps away from an object that has asked for something, until the answer is there.
+// Keeps taps away from an object for a while: until it has the answer that it has asked for, or a result has been seen.
 class TapRest final : public Component {
  public:
   enum class WhenHidden { Ends, GoesOn };  // shown anew, most things may stand for something else
