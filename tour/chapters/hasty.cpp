@@ -214,7 +214,7 @@ void UnlockTheCheaperPresent() {
   for (const std::uint64_t uid : presents) ask(uid);
   WaitFor("Panel_MessageBox[120]");
   Tap("Panel_MessageBox[120]/Button_No");
-  Tap("Panel_MessageBox[30]/Button_Yes");
+  Hold("Panel_MessageBox[30]/Button_Yes", 0.2f);  // after a tap, asking the price again would count as paying
   Wait(UntilAllIsAnswered);
   Expect("the cheaper one is open", [&] { return !PLAYER::GetCardByUID(presents[0]); });
   Expect("the other one isn't", [&] { return bool(PLAYER::GetCardByUID(presents[1])); });
