@@ -705,6 +705,9 @@ TEST_F(Touching, WhatAwaitsAPauseIsTappedAfterOneOrAfterAnotherChoice) {
   EXPECT_EQ(tap(beside, 0.5f) + tap(here, 0.5f), "other:tap box:tap ");
   goOnToAnother();
   EXPECT_EQ(tap(here, 0.5f) + tap(onRow, 0.5f) + tap(here, 0.5f), "row:tap box:tap ");
+  world.Run(1.1f);
+  box->object->Get<TapRest>()->AwaitPause();
+  EXPECT_EQ(tap(here, 1.1f) + tap(here, 0.5f), "box:tap ") << "nobody can have seen the new one at once";
 }
 
 TEST_F(Touching, GesturesAndJoystickFollowTouchesOnTheWorld) {

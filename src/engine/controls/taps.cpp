@@ -200,7 +200,9 @@ void TapRest::Enabled() {
   if (isAnew && m_whenHidden == WhenHidden::Ends) End();
 }
 bool TapRest::Rests() const {
-  return Time::Real() < m_end || std::ranges::any_of(Aims(), [&](const Aim& aim) { return aim.heard <= m_changed; });
+  const bool isNew = g_seen - m_changed < kToDecide;
+  const auto meansTheLast = [&](const Aim& aim) { return aim.heard <= m_changed; };
+  return Time::Real() < m_end || isNew || std::ranges::any_of(Aims(), meansTheLast);
 }
 
 void Curtain::Pressed(bool down) {
