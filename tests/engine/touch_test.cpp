@@ -3,6 +3,7 @@
 #include "engine/controls/gestures.h"
 #include "engine/controls/joystick.h"
 #include "engine/controls/scroll_view.h"
+#include "engine/controls/slide.h"
 #include "engine/controls/taps.h"
 #include "engine/core/describe.h"
 #include "engine/core/frame.h"
@@ -474,6 +475,20 @@ TEST_F(Touching, TwoThumbsInTurnAcceptNothingThatComesUpByItself) {
   for (int i = 0; i < 3; ++i) EXPECT_EQ(tapInTurn(), "left:tap right:tap ");
   question->SetActive(true);
   for (int i = 0; i < 5; ++i) EXPECT_EQ(tapInTurn(), "left:tap ");
+}
+
+TEST_F(Touching, ABoxOverAListThatHasJustSlidIsHeard) {
+  const auto window = MakePanel("window", 1), grid = world.NewObject("grid", window);
+  const auto box = MakePanel("box", 2, window);
+  window->Add<NewOnScreen>();
+  const auto row = Box("row", 0, {}, grid), next = Box("next", 0, {0, -200}, grid), above = Box("above", 1, {}, box);
+  for (auto& one : {row, next, above}) Listen(one).click = Bind(screen.Get(), &Screen_::OnTap);
+  world.Run(1);
+  auto before = Slide::RowsOf(*grid);
+  next->object->SetLocalPosition({0, -250});
+  Slide::Begin(*grid, std::move(before));
+  world.TapAt({640, 360}, 0.1f);
+  EXPECT_EQ(Log(), "above:tap ");
 }
 
 TEST_F(Touching, WhoMissesAButtonByALittleIsHeardThere) {

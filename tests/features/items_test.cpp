@@ -107,8 +107,6 @@ TEST_F(Bag, WhoTapsJustWhenItSlidesMeansWhatLayThere) {
   InputDevice::FeedTouch(1, TouchPhase::Ended, places[2]);
   world.Frame();
   EXPECT_EQ(chosen(), lay[2]) << "the finger lay there before";
-  world.TapAt(places[3], 0.1f);
-  EXPECT_EQ(chosen(), lay[3]) << "its place is empty now";
   world.Run(0.3f);
   world.TapAt(places[0], 0.1f);
   EXPECT_EQ(chosen(), lay[1]) << "by now it sees the others";

@@ -7,7 +7,6 @@
 #include "engine/controls/touch_target.h"
 #include "engine/core/frame.h"
 #include "engine/draw/camera.h"
-#include "engine/widgets/draw_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
 #include "engine/world/collider.h"
@@ -55,13 +54,10 @@ void Begin(Object& list, std::vector<Row> before) {
 }
 
 base::Ptr<Object> MeantAt(Vector2 position, base::Ptr<Object> there) {
-  if (!there || g_latest.IsOver()) return there;
-  const Object& list = *g_latest.list;
-  const bool isCovered = there->GetAbove<NewOnScreen>() != list.GetAbove<NewOnScreen>();
-  if (isCovered || !list.GetAbove<DrawPanel>()->Shows(list.ToWorld(Pointer::LocalPoint(list, position)))) return there;
+  if (!there || g_latest.IsOver() || !there->IsBelow(*g_latest.list)) return there;
   const auto lay = std::ranges::find_if(g_latest.before, [&](auto& row) { return row.area.Contains(position); });
   if (lay == g_latest.before.end()) return there;
-  auto rows = RowsOf(list);
+  auto rows = RowsOf(*g_latest.list);
   std::erase_if(rows, [&](auto& row) { return row.look != lay->look; });
   const auto wayTo = [&](const Row& row) { return Vector2(row.area.x - lay->area.x, row.area.y - lay->area.y); };
   const auto meant = std::ranges::min_element(rows, {}, [&](auto& row) { return wayTo(row).Length(); });
