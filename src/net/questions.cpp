@@ -21,7 +21,7 @@ namespace {
 
 constexpr float kPatience = 1;  // seconds; until then nobody needs a sign
 constexpr float kLongestRest = 3;
-constexpr float kGlance = 0.25f;     // after a late answer: a tap that coincides with it was meant for the same
+constexpr float kGlance = 0.3f;      // after a late answer: a tap that coincides with it was meant for the same
 constexpr float kLongestHold = 10;   // of a tapped request that costs nothing: its answer may have an unknown name
 constexpr float kLongestQuiet = 5;   // of any other: then it makes way for the next one
 constexpr float kLongestDelay = 30;  // of an answer, while the server speaks
@@ -112,7 +112,8 @@ std::vector<std::unique_ptr<Memory>> TakeAnswer(std::uint32_t message, std::stri
   const bool isOvertaken = std::any_of(std::next(question), Open().end(), isNewerWish);
   Question answered = std::move(*question);
   Open().erase(question);
-  Close(answered, RealNow() - answered.begun > kPatience ? kGlance : 0);
+  const float late = Costs(answered.request) ? kGlance : kPatience;
+  Close(answered, RealNow() - answered.begun > late ? kGlance : 0);
   g_answered = {answered.request.about, answered.isLeft, isOvertaken};
   if (answered.button) g_answered.tapped = answered.button->object;
   return std::move(answered.subjects);

@@ -140,7 +140,6 @@ TEST(Purchases, ArentMadeByATapThatComesJustAfterALateAnswer) {
   Shop shop;
   const PKS_CZ_BUY_GIFT_SHOP gift{.Id = 2};
   EXPECT_EQ(shop.Taps(1, gift), 1);
-  shop.Run(5);
   IsWanted<PKS_ZC_BUY_GIFT_SHOP>();
   EXPECT_EQ(shop.Taps(1, gift), 0);
   EXPECT_EQ(shop.Taps(1, gift), 1);
@@ -383,6 +382,7 @@ TEST(RestingButtons, PayOnceBeforeTheAnswer) {
   const PKS_CZ_QUEST_WRAP withTicket{.targetType = PathTarget::WorldMap};
   paysOnce(withTicket, PKS_ZC_ENTER_ZONE{});
   paysOnce(withTicket, PKS_ZC_CAMPBATTLE_NOTOPEN{});
+  shop.Run(0.3f);
   EXPECT_EQ(shop.Taps(2, PKS_CZ_QUEST_WRAP{.targetType = PathTarget::Npc}), 2) << "a quest's way is free";
 }
 
@@ -390,6 +390,7 @@ TEST(RestingButtons, KnowAnswersOfOtherNamesAndWhatHasNone) {
   Shop shop;
   EXPECT_EQ(shop.Taps(2, PKS_CZ_EXCHANGE{}), 1);
   IsWanted<PKS_ZC_EXCHANGERESULTLIST>();
+  shop.Run(0.3f);
   EXPECT_EQ(shop.Taps(2, PKS_CZ_SAVE_GUIDE{}), 2);
   EXPECT_EQ(shop.Taps(2, PKS_CC_CARD_BUY{}), 1) << "it goes both ways";
 }
