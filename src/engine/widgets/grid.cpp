@@ -4,6 +4,8 @@
 
 namespace engine {
 
+int Grid::Lines(int cells) const { return perLine > 0 ? (cells + perLine - 1) / perLine : std::min(cells, 1); }
+
 void Grid::Reposition() {
   std::vector<base::Ptr<Object>> cells;
   for (Object* child : object->Children())
@@ -11,8 +13,8 @@ void Grid::Reposition() {
   if (cells.empty()) return;
   Sort(cells);
 
-  int count = static_cast<int>(cells.size()), line = perLine > 0 ? std::min(perLine, count) : count;
-  int lines = (count + line - 1) / line;
+  int count = static_cast<int>(cells.size()), lines = Lines(count);
+  int line = perLine > 0 ? std::min(perLine, count) : count;
   bool right = flow == GridFlow::Right;
   Vector2 start;
   if (pivot == GridPivot::Centre) {

@@ -72,7 +72,7 @@ void Panel_ItemOperation::UpdateSellPrice() {
   mLabels["SellGold"]->SetText(TEXT::MESSAGE("PackageSell"));
   mLabels["SellGoldValue"]->SetText(std::to_string(total));
   sellGrid->Reposition();
-  int columns = sellGrid->perLine, rows = (sellGrid->object->ChildCount() + columns - 1) / columns;
+  int rows = sellGrid->Lines(sellGrid->object->ChildCount());
   mSprites["SellBg"]->SetHeight(std::max(originSVBgHeight, rows * static_cast<int>(sellGrid->cellHeight)));
 }
 

@@ -64,7 +64,7 @@ void LayOut(const Labels& labels, const Sprites& sprites, Ptr<Object> buttons, i
     grid->Reposition();
     int shown = 0;
     for (Object* button : buttons->Children()) shown += button->Active();
-    below = static_cast<float>((shown + grid->perLine - 1) / grid->perLine) * grid->cellHeight;
+    below = static_cast<float>(grid->Lines(shown)) * grid->cellHeight;
   }
   constexpr float edge = 16;  // of the ground
   labels["Detail"]->object->Get<FitText>()->FitInto(Highest + static_cast<int>(y - gap - below - edge));
