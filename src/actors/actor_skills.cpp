@@ -18,6 +18,7 @@
 #include "player/joystick.h"
 #include "scene/eff.h"
 #include "scene/effect.h"
+#include "scene/map_manager.h"
 #include "scene/shake_camera.h"
 #include "scene/vek_game_camera.h"
 
@@ -66,8 +67,10 @@ void ActorSkills::PlaySkill(int skillID) {
     if (path == "None") continue;
     if (row.GetInt("Effect_Type") == EFF::Way::Placed) {
       auto start = row.Get("Start");
-      Vector3 place =
-          start == "Target" || start == "Position" ? PLAYER::input_point : actor.View_Pos() + Vector3{0, 1, 0};
+      Vector3 place = actor.View_Pos() + Vector3{0, 1, 0};
+      if (start == "Target" || start == "Position")  // only the player's own finger tells where it aims
+        place =
+            actor.IsMyActor() ? PLAYER::input_point : MapManager::GetViewPosition({SkillInputPosX, 0, SkillInputPosY});
       EFF::PlayEffect(path, place, actor.object->Rotation(), casting_time);
       continue;
     }
