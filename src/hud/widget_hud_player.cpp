@@ -11,7 +11,6 @@
 #include "features/dungeons/dungeon_info.h"
 #include "features/recharge/panel_vip.h"
 #include "hud/panel_player_info_simple.h"
-#include "hud/widget_action_new.h"
 #include "player/actor_info.h"
 #include "player/binding.h"
 #include "player/limit_id.h"

@@ -25,7 +25,7 @@ std::int64_t Standing();  // changes with the player's rank, challenges, pause a
 // --- the pause after a fight
 extern int challenge_CD;  // seconds
 void SetCooldown(int seconds);
-void TickCooldown();  // every frame; takes a second off at the most
+void TickCooldown();  // every frame
 int ImmediateCost();  // to end it; whole hours cost nothing
 
 // --- buying challenges

@@ -1,7 +1,6 @@
 #include "features/lucky_draw/panel_lucky_draw.h"
 
 #include "base/format.h"
-#include "base/number.h"
 #include "config/text.h"
 #include "engine/controls/taps.h"
 #include "engine/core/describe.h"
