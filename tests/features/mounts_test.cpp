@@ -15,6 +15,7 @@
 #include "features/mounts/panel_mount.h"
 #include "features/mounts/pet_info.h"
 #include "features/pet_tree/ability_book.h"
+#include "features/pet_tree/panel_pet_ability_book.h"
 #include "features/pet_tree/panel_pet_tree_children.h"
 #include "features/pet_tree/pet_tree.h"
 #include "net/messages/monster_cards.h"
@@ -191,6 +192,28 @@ TEST(PetTree, BooksChangeOnlyWhenTheServerAgrees) {
   }
   PLAYER::ResetMountList();
   EXPECT_TRUE(PLAYER::AbilityBooks.Empty() && !book->IsHavaBook);
+}
+
+TEST(PetTree, WhoRollsOnLosesNoLineThatHasJustComeOutAtItsBest) {
+  constexpr int Full = 50;
+  StableWorld world;
+  world.Receive(PKS_ZC_EnterWordAbilityBooksInfo{.books = {BookWith(1, 20)}});
+  world.Hold(CurrenciesType::WisdomValue, 999);
+  auto host = UI::GetPanel<Panel_PetBookChildren>();
+  host->OpenAbilityBook(PLAYER::AbilityBooks.At(1));
+  world.Run(1);
+  const auto rolls = [&](int count) {  // what comes out
+    world.Run(0.8f);
+    Part(host->object)["Sprite_XiLian"].TapOn();
+    if (!world.Sent<PKS_CZ_AbilityBookRecast>()) return false;
+    auto book = BookWith(1, count);
+    book.A1->color = count == Full ? AbiltyAttribute::BestColor : 0;
+    world.Receive(PKS_ZC_RecastResult{.books = {book}});
+    return true;
+  };
+  EXPECT_TRUE(rolls(30) && rolls(Full));
+  EXPECT_FALSE(rolls(30));
+  EXPECT_TRUE(rolls(30)) << "it has been seen";
 }
 
 TEST(PetTree, SellsOnlyWhatIsMissing) {

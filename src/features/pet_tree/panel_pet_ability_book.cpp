@@ -4,6 +4,7 @@
 #include "base/number.h"
 #include "config/game_constants.h"
 #include "config/text.h"
+#include "engine/controls/taps.h"
 #include "engine/controls/toggle.h"
 #include "engine/core/describe.h"
 #include "engine/widgets/label.h"
@@ -160,8 +161,15 @@ void Panel_PetAbilityBook::Recast(int times) {
                  Bind(this, times == 1 ? &Panel_PetAbilityBook::OnXiLian : &Panel_PetAbilityBook::OnXiLian10T));
 }
 
+// A player who rolls on sees first that a line has come out at its best, or would lose it again.
 void Panel_PetAbilityBook::OnXiLian(const PKS_ZC_RecastResult& m) {
-  if (m.result == PKS_ZC_RecastResult::RESULT::SUCCESS) OnInvalidate();
+  if (m.result == PKS_ZC_RecastResult::RESULT::SUCCESS) {
+    OnInvalidate();
+    const auto locked = Locks();
+    for (std::size_t i = 0; i < locked.size(); ++i)
+      if (!locked[i] && myBook->Lines[i].IsPerfect())
+        mSprites["XiLian"]->object->GetOrAdd<engine::TapRest>()->Begin(1.5f);
+  }
   if (m.result == PKS_ZC_RecastResult::RESULT::NOT_ENOUGH_INTELLIGENCE)
     UI::MessageBox_YesNo(TEXT::LABEL("NOT_ENOUGH_INTELLIGENCE"), "MESSAGE_YES", "MESSAGE_NO", nullptr,
                          SOUND_PATH::BuyFaild);
