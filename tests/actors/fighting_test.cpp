@@ -36,7 +36,7 @@ TEST(Fighting, ABlowLandsWithItsAttack) {
   EXPECT_FALSE(zone.Has(20));
 }
 
-TEST(Fighting, ABlowOnItsWayCountsForWhoGetsOnItsMountMeanwhile) {
+TEST(Fighting, ABlowOnItsWayStillHitsAHeroWhoMounts) {
   Zone zone;
   zone.Spawn(20, {1, 0});
   zone.Frame();
@@ -50,7 +50,7 @@ TEST(Fighting, ABlowOnItsWayCountsForWhoGetsOnItsMountMeanwhile) {
   EXPECT_EQ(zone[Zone::Me].Info->hp, 900);
 }
 
-TEST(Fighting, WhoHasFallenLiesThereAlsoWhenItLooksOtherwise) {
+TEST(Fighting, AFallenHeroStaysDownWhenItsLooksChange) {
   Zone zone;
   zone[Zone::Me].OnDead();
   zone.Frame();
@@ -62,7 +62,7 @@ TEST(Fighting, WhoHasFallenLiesThereAlsoWhenItLooksOtherwise) {
   EXPECT_FALSE(zone[Zone::Me].IsDead() || zone[Zone::Me].AlreadyOnDead);
 }
 
-TEST(Fighting, WhoStrikesTheSameOneAgainHasTurnedBackToIt) {
+TEST(Fighting, ChasingAnEarlierFoeAgainTargetsIt) {
   Zone zone;
   zone.Spawn(20, {1, 0});
   zone.Spawn(21, {4, 0});
@@ -74,7 +74,7 @@ TEST(Fighting, WhoStrikesTheSameOneAgainHasTurnedBackToIt) {
   EXPECT_EQ(me.TargetActor(), &zone[20]);
 }
 
-TEST(Fighting, WhoHasNeverWalkedStrikesFromWhereItStands) {
+TEST(Fighting, AMonsterThatNeverWalkedStrikesFromItsPlace) {
   constexpr int Plant = 20;
   Zone zone;
   for (const Vec2 place : {Vec2{7, 1}, Vec2{0.5f, 0}}) {
@@ -87,7 +87,7 @@ TEST(Fighting, WhoHasNeverWalkedStrikesFromWhereItStands) {
   }
 }
 
-TEST(Fighting, AMonsterMindsWhomItFightsWhoeverJoinsIn) {
+TEST(Fighting, AMonsterKeepsFacingTheOneItFights) {
   constexpr int Helper = 30, Boar = 20;
   Zone zone;
   zone.Spawn(Boar, {1, 0});
@@ -107,7 +107,7 @@ TEST(Fighting, AMonsterMindsWhomItFightsWhoeverJoinsIn) {
   EXPECT_EQ(looksAfterABlowOf(Helper), 90) << "it has slain that one";
 }
 
-TEST(Fighting, InADungeonWhoWasLeftBehindComesBeforeTheWayOn) {
+TEST(Fighting, StragglersInADungeonComeBeforeTheWayOn) {
   constexpr int Mine = 101, Straggler = 20;
   Zone zone;
   PLAYER::LoadDungeonPoints(Mine);
@@ -124,7 +124,7 @@ TEST(Fighting, InADungeonWhoWasLeftBehindComesBeforeTheWayOn) {
   EXPECT_EQ(goesTo(), Vec2(-36, 34));
 }
 
-TEST(Fighting, TheBlowsOfSomebodyWhoIsNotMadeYetCount) {
+TEST(Fighting, BlowsOfAnActorNotYetMadeCount) {
   constexpr int Stranger = 99;
   Zone zone;
   zone.Receive(PKS_ZC_CHARACTER_ATTACK{.attacker_id = Stranger, .damage_list = {Blow(Zone::Me, 100, 900)}});
@@ -135,7 +135,7 @@ TEST(Fighting, TheBlowsOfSomebodyWhoIsNotMadeYetCount) {
   EXPECT_TRUE(zone[Zone::Me].IsDead());
 }
 
-TEST(Fighting, NobodyCatchesUpOnAFightThatWasOutOfSight) {
+TEST(Fighting, BlowsOutOfSightLandAtOnce) {
   Zone zone;
   zone.Spawn(20, {50, 0});
   zone.Frame(2);
@@ -210,7 +210,7 @@ TEST(Fighting, SkillsOfThoseWhoAreGoneStillHurt) {
   EXPECT_EQ(zone[20].Info->hp, 250);
 }
 
-TEST(Fighting, ARunUpCrossesAllTheWay) {
+TEST(Fighting, AChargeRunsTheWholeWay) {
   constexpr int Charge = 114, Knight = 30;
   Zone zone;
   zone.Enter(Knight);
@@ -239,7 +239,7 @@ TEST(Fighting, ARunUpCrossesAllTheWay) {
 }
 
 // After a moment in which nothing came through.
-TEST(Fighting, WhoStrikesAtTheEndOfAWalkHasArrived) {
+TEST(Fighting, AnAttackPutsTheAttackerAtTheEndOfItsWalk) {
   constexpr int Cut = 1101, Friend = 30, Wolf = 20;
   Zone zone;
   zone.Enter(Friend, {-9, 0});
@@ -304,7 +304,7 @@ TEST(Fighting, ASkillPlaysAndEnds) {
   EXPECT_EQ(zone[30].m_is_playingskill, SkillPlay::None);
 }
 
-TEST(Fighting, AMedicineThatComesWithASkillStopsNobody) {
+TEST(Fighting, AMedicineDuringASkillDoesntLockTheHero) {
   constexpr int Medicine = 9999;  // it has no clip
   Zone zone;
   for (int skill : {1101, Medicine})
@@ -344,7 +344,7 @@ TEST(Fighting, ControlsRunOut) {
   EXPECT_FALSE(info.Control(Control::NOTMOVE).Active);
 }
 
-TEST(Rewards, WhatIsSeenOfThem) {
+TEST(Rewards, DropAsTheRightKindsAndAmounts) {
   Zone zone;
   const int item = DataListManager::inst.GetDataList("Card")->GetByIndex(0).ID();
   using Drops = std::vector<std::array<int, 2>>;  // kind, amount

@@ -47,7 +47,7 @@ TEST(ActorJourneys, ARiderTravelsOnFoot) {
   EXPECT_NEAR(me.lookAngle, 90, 1);
 }
 
-TEST(ActorJourneys, ASecondAnswerDoesNotHoldUpWhoIsLeaving) {
+TEST(ActorJourneys, ASecondAnswerDoesntDelayTheDeparture) {
   Zone zone;
   PLAYER::SetOutFor(Make<Quest>());
   PLAYER::curQuestInfo->TransStatus[0] = {Quest::TRANS_MONSTER, 1234};
@@ -60,7 +60,7 @@ TEST(ActorJourneys, ASecondAnswerDoesNotHoldUpWhoIsLeaving) {
   EXPECT_EQ(asked->targetID, 1234) << "a quest leads to its own place";
 }
 
-TEST(ActorJourneys, TheNewestOneCounts) {
+TEST(ActorJourneys, ANewJourneyReplacesTheOneBefore) {
   Zone zone;
   Actor& me = zone[Zone::Me];
   PLAYER::FollowQuest(Make<Quest>());
@@ -97,7 +97,7 @@ TEST(ActorJourneys, TheWayToSomebodyGoesOnInTheNextZone) {
   EXPECT_TRUE(PLAYER::isAutoPathfinding);
 }
 
-TEST(ActorJourneys, HelpComesAlsoOutOfTheCampsBattle) {
+TEST(ActorJourneys, TheWayToHelpGoesOnAfterLeavingACampBattle) {
   Zone zone;
   zone.PrepareScreens();
   for (const bool fights : {true, false}) {
@@ -142,7 +142,7 @@ TEST(ActorJourneys, AnotherShapeNeedsANewActor) {
   EXPECT_FALSE(zone[Zone::Me].m_rweapon_object);
 }
 
-TEST(ActorJourneys, BeginAlthoughTheHeroFightsByItself) {
+TEST(ActorJourneys, BeginDespiteAutomaticFighting) {
   Zone zone;
   zone.Spawn(5, {1, 1});
   zone.PrepareScreens();

@@ -39,7 +39,7 @@ TEST(ActorLooks, TeamMatesStayInSightIfThePlayerWants) {
   }
 }
 
-TEST(ActorLooks, WhoHidesOthersStillSeesWhomItDuelsWith) {
+TEST(ActorLooks, HidingOthersDoesntHideADuelOpponent) {
   Zone zone;
   zone.Enter(8, {1, 1});
   PLAYER::IsMaskAll = true;
@@ -50,7 +50,7 @@ TEST(ActorLooks, WhoHidesOthersStillSeesWhomItDuelsWith) {
   }
 }
 
-TEST(ActorLooks, WhoGetsBackOnItsMountStillGoesItsWay) {
+TEST(ActorLooks, GettingBackOnAMountDoesntEndAWalk) {
   Zone zone;
   zone.Enter(8, {1, 1});
   zone.Run(1);
@@ -67,7 +67,7 @@ static bool IsSeen(Object& object) {
   return std::ranges::all_of(figure->Materials(), [](auto& material) { return material->Float("_Cutoff") < 1; });
 }
 
-TEST(ActorLooks, WhoseLooksAreToldAnewIsSeenAllTheWhile) {
+TEST(ActorLooks, AnActorStaysVisibleWhileItsLooksAreRenewed) {
   constexpr int Other = 30;
   Zone zone;
   zone.Enter(Other, {2, 0});
@@ -81,7 +81,7 @@ TEST(ActorLooks, WhoseLooksAreToldAnewIsSeenAllTheWhile) {
   EXPECT_FALSE(before);
 }
 
-TEST(ActorLooks, NobodyIsGoneWhileItGetsOnItsMount) {
+TEST(ActorLooks, AnActorStaysVisibleWhileItMounts) {
   Zone zone;
   const auto isSeen = [&] { return IsSeen(*zone[Zone::Me].mObject); };
   EXPECT_FALSE(isSeen()) << "a new one waits until its materials are set up";

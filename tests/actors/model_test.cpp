@@ -24,7 +24,7 @@ TEST(ActorModel, WearsWhatItsRecordSays) {
   EXPECT_TRUE(me.IsEnabled());
 }
 
-TEST(ActorModel, WhoseNewJobNoTableHasStaysAsItWas) {
+TEST(ActorModel, AnUnknownNewJobChangesNothing) {
   Zone zone;
   const auto become = [&](const char* job) {
     zone.Receive(PKS_ZC_CHARACTER_CHANGEJOB{.info = PKS_ZC_CHARACTER_INFO{.id = Zone::Me, .jobID = job},

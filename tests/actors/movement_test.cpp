@@ -17,7 +17,7 @@
 
 using Move = PKS_ZC_FieldObject_MOVE::MoveType;
 
-TEST(ActorMovement, OthersTakeTheServersTime) {
+TEST(ActorMovement, OthersArriveWhenTheServerSays) {
   Zone zone;
   zone.Spawn(20, {0, 2});
   zone.Frame();
@@ -32,7 +32,7 @@ TEST(ActorMovement, OthersTakeTheServersTime) {
   EXPECT_EQ(zone[20].State(), CharacterState::IDLE);
 }
 
-TEST(ActorMovement, WhoIsCalledBackOnTheRunRunsNoFurther) {
+TEST(ActorMovement, AnActorCalledBackRunsNoFurther) {
   Zone zone;
   zone.Spawn(20, {0, 2});
   zone.Frame();
@@ -89,7 +89,7 @@ TEST(ActorMovement, OthersGoAroundAHouse) {
 }
 
 // After a standstill a whole way comes at once. Straight to its end it might lead through houses.
-TEST(ActorMovement, WhoIsOutOfSightBeginsItsLatestLegInTheRightPlace) {
+TEST(ActorMovement, AnUnseenActorWalksItsLatestLeg) {
   Zone zone;
   zone.Spawn(20, {0, 0});
   zone.Frame();
@@ -120,7 +120,7 @@ TEST(ActorMovement, ThePlayerWalksAtItsOwnSpeed) {
   EXPECT_EQ(zone[Zone::Me].Pos(), Vec2(5, 0));
 }
 
-TEST(ActorMovement, TimeOfAWayThatDiffersFromTheServers) {
+TEST(ActorMovement, AWalkIsTimedToMatchTheServers) {
   const struct {
     float server, client, duration, expected;
     bool snap;
@@ -177,7 +177,7 @@ TEST(ActorMovement, Bearings) {
   EXPECT_GT(me.forward.y, 350);  // the short way
 }
 
-TEST(ActorMovement, WhoStopsNearbyIsSeenHoweverFarItWas) {
+TEST(ActorMovement, AnActorThatStopsNearbyIsSeen) {
   for (const Vec2 place : {Vec2{5, 0}, Vec2{-1, -1}}) {
     Zone zone;
     zone.Enter(8, {40, 0});
@@ -190,7 +190,7 @@ TEST(ActorMovement, WhoStopsNearbyIsSeenHoweverFarItWas) {
 }
 
 // One long frame brings a way and its end at once.
-TEST(ActorMovement, WhoIsToldToStopStandsThere) {
+TEST(ActorMovement, AStopThatComesWithItsMoveCounts) {
   Zone zone;
   zone.Spawn(20, {0, 2});
   zone.Frame();
@@ -201,7 +201,7 @@ TEST(ActorMovement, WhoIsToldToStopStandsThere) {
   EXPECT_EQ(zone[20].Pos(), Vec2(3, 2));
 }
 
-TEST(ActorMovement, WhoHasRisenOutOfSightCanWalkIntoIt) {
+TEST(ActorMovement, AnActorRevivedOutOfSightCanWalkIntoView) {
   Zone zone;
   zone.Enter(8, {5, 0});
   zone.Frame(2);
@@ -214,7 +214,7 @@ TEST(ActorMovement, WhoHasRisenOutOfSightCanWalkIntoIt) {
   EXPECT_TRUE(zone[8].IsVisible);
 }
 
-TEST(ActorMovement, NobodyStopsOrRisesNowhere) {
+TEST(ActorMovement, AStopOrRevivalAtNoValidPlaceMovesNobody) {
   constexpr float Nowhere = std::numeric_limits<float>::quiet_NaN();
   Zone zone;
   zone.Enter(8, {5, 0});
@@ -229,7 +229,7 @@ TEST(ActorMovement, NobodyStopsOrRisesNowhere) {
   EXPECT_EQ(zone[8].Pos(), Vec2(5, 0));
 }
 
-TEST(ActorMovement, AStopGreetsAndEndsThePath) {
+TEST(ActorMovement, StoppingMakesPeopleGreetAndEndsThePath) {
   Zone zone;
   zone.Receive(PKS_ZC_NPC_INFO{.instance_id = 50, .npcName = "ZhenZhang", .x = 4, .y = 0});
   zone.Frame();
@@ -331,7 +331,7 @@ TEST(WhereTheHeroWalks, TheServerHearsOfTheLatestPointFiveTimesASecond) {
   EXPECT_TRUE(zone.Places().empty()) << "once";
 }
 
-TEST(WhereTheHeroWalks, WhateverStopsItTheServerHears) {
+TEST(WhereTheHeroWalks, TheServerHearsOfEveryStop) {
   Told zone;
   Actor& me = zone[Zone::Me];
   zone.RunTo({9, 0}, 1);
@@ -346,7 +346,7 @@ TEST(WhereTheHeroWalks, WhateverStopsItTheServerHears) {
 }
 
 // Whether it tells of a walk's end, repeats each step, or does neither.
-TEST(WhereTheHeroWalks, OfItsOwnWaysTheServersWordDoesntCount) {
+TEST(WhereTheHeroWalks, ServerMovesDontOverrideThePlayersOwn) {
   Told zone;
   Actor& me = zone[Zone::Me];
   zone.RunTo({9, 0}, 1);
@@ -369,7 +369,7 @@ TEST(WhereTheHeroWalks, OfItsOwnWaysTheServersWordDoesntCount) {
   EXPECT_TRUE(zone.Places().empty()) << "a word of its own would end the way";
 }
 
-TEST(WhereTheHeroWalks, WhoAsksToBeLedStandsUntilTheServerLeads) {
+TEST(WhereTheHeroWalks, AHeroAskingToBeLedWaitsForTheServer) {
   Told zone;
   Actor& me = zone[Zone::Me];
   zone.RunTo({9, 0}, 1);
@@ -389,7 +389,7 @@ TEST(WhereTheHeroWalks, WhoAsksToBeLedStandsUntilTheServerLeads) {
 }
 
 // On a late line the server has it further on: to stand and say where would bring it back.
-TEST(WhereTheHeroWalks, WhoIsLedRunsOnUntilTheNextWayBegins) {
+TEST(WhereTheHeroWalks, ALedHeroRunsOnUntilTheNextWayBegins) {
   Told zone;
   const Actor& me = zone[Zone::Me];
   NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
@@ -406,7 +406,7 @@ TEST(WhereTheHeroWalks, WhoIsLedRunsOnUntilTheNextWayBegins) {
 }
 
 // The server has heard of that place before it led the player away.
-TEST(WhereTheHeroWalks, WhoTurnsBackToWhereTheWayBeganSaysSoAtOnce) {
+TEST(WhereTheHeroWalks, TurningBackToTheStartIsReportedAtOnce) {
   Told zone;
   NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
   zone.Walk(Zone::Me, {0, 0}, {9, 0}, 2);
@@ -417,7 +417,7 @@ TEST(WhereTheHeroWalks, WhoTurnsBackToWhereTheWayBeganSaysSoAtOnce) {
 }
 
 // On a late line the server leads it from where it has it, which may be a few steps on.
-TEST(WhereTheHeroWalks, WhoIsLedRunsAfterRatherThanLeaps) {
+TEST(WhereTheHeroWalks, ALedHeroRunsToCatchUpInsteadOfJumping) {
   Told zone;
   const Actor& me = zone[Zone::Me];
   NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
@@ -434,7 +434,7 @@ TEST(WhereTheHeroWalks, WhoIsLedRunsAfterRatherThanLeaps) {
 }
 
 // A line that stood still brings the way and its end at once.
-TEST(WhereTheHeroWalks, WhoIsLedRunsToTheEndOfTheWay) {
+TEST(WhereTheHeroWalks, ALedHeroRunsToTheEndOfItsWay) {
   Told zone;
   const Actor& me = zone[Zone::Me];
   NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
@@ -452,7 +452,7 @@ TEST(WhereTheHeroWalks, WhoIsLedRunsToTheEndOfTheWay) {
 }
 
 // The server may have it a step away. The fight for a quest begins at the end of the way.
-TEST(WhereTheHeroWalks, WhoIsLedToWhereItStandsHasArrived) {
+TEST(WhereTheHeroWalks, AHeroLedToItsOwnPlaceHasArrived) {
   Told zone;
   NET::GAME_REQ::Request_AutoPathFinding("Boar", PathTarget::Monster);
   zone.Walk(Zone::Me, {1, 0}, {0, 0}, 0.2f);
@@ -460,7 +460,7 @@ TEST(WhereTheHeroWalks, WhoIsLedToWhereItStandsHasArrived) {
 }
 
 // On a mount, in another costume or shape, or since a family has taken it in.
-TEST(WhereTheHeroWalks, WhoIsLedRunsOnWhenItLooksOtherwise) {
+TEST(WhereTheHeroWalks, ALedHeroRunsOnWhenItsLooksChange) {
   Told zone;
   const auto dress = [&] {
     zone.Receive(PKS_ZC_CHARACTER_INFO{.uid = Zone::Me, .id = Zone::Me, .jobID = "QiShi", .posX = -5});
@@ -491,7 +491,7 @@ TEST(WhereTheHeroWalks, WhoIsLedRunsOnWhenItLooksOtherwise) {
 }
 
 // It had set out on a journey, and stays after all.
-TEST(WhereTheHeroWalks, WhomTheServerHasLedAloneSaysWhereItStands) {
+TEST(WhereTheHeroWalks, AfterACancelledJourneyTheHeroReportsItsPlace) {
   ToldOverALine zone;
   zone.PrepareScreens();
   const Actor& me = zone[Zone::Me];
@@ -512,7 +512,7 @@ TEST(WhereTheHeroWalks, WhomTheServerHasLedAloneSaysWhereItStands) {
 }
 
 // The server hears where it stands first, and so soon after may still stop it halfway.
-TEST(WhereTheHeroWalks, ABlowIsStruckFromWhereTheServerHasTheHero) {
+TEST(WhereTheHeroWalks, ABlowFirstReportsWhereTheHeroStands) {
   Told zone;
   Actor& me = zone[Zone::Me];
   zone.RunTo({9, 0}, 1);
@@ -527,7 +527,7 @@ TEST(WhereTheHeroWalks, ABlowIsStruckFromWhereTheServerHasTheHero) {
 }
 
 // After a lost line the server has a long way to go. Each blow stops it there, and none waits.
-TEST(WhereTheHeroWalks, WhoIsFarFromWhereTheServerHasItSaysSoAfterEachBlow) {
+TEST(WhereTheHeroWalks, AHeroOutOfSyncReportsItsPlaceAfterEachBlow) {
   Told zone;
   zone.Enter(Zone::Me, {20, 0});
   zone.Frame(2);
@@ -543,7 +543,7 @@ TEST(WhereTheHeroWalks, WhoIsFarFromWhereTheServerHasItSaysSoAfterEachBlow) {
 }
 
 // What is asked for again then may lead it on, and a later step would end that way.
-TEST(WhereTheHeroWalks, AfterALossTheServerHearsOfThePlaceFirst) {
+TEST(WhereTheHeroWalks, AfterALostConnectionThePlaceIsReportedFirst) {
   Told zone;
   NET::Init();
   MapManager::zoneID = 1;
@@ -551,7 +551,7 @@ TEST(WhereTheHeroWalks, AfterALossTheServerHearsOfThePlaceFirst) {
   EXPECT_EQ(zone.Places(), std::vector<Vec2>({zone[8].Pos()}));
 }
 
-TEST(WhereTheHeroWalks, WhileTheLineStandsStillTheServerGoesOnAsItWas) {
+TEST(WhereTheHeroWalks, ABlowOnAStalledLineReportsThePlaceToo) {
   for (const auto& [heard, then] : {std::pair{Vec2{0, 0}, Vec2{4, 0}}, {Vec2{9, 0}, Vec2{1, 0}}}) {
     ToldOverALine zone;
     zone.RunTo(heard, 0.1f);
@@ -564,7 +564,7 @@ TEST(WhereTheHeroWalks, WhileTheLineStandsStillTheServerGoesOnAsItWas) {
   }
 }
 
-TEST(WhereTheHeroWalks, WhileTheLineStandsStillWhoIsLedWaitsForTheNextLeg) {
+TEST(WhereTheHeroWalks, ALedHeroOnAStalledLineWaitsForTheNextLeg) {
   constexpr int Thing = 50;
   ToldOverALine zone;
   zone.HearAWord();
@@ -577,7 +577,7 @@ TEST(WhereTheHeroWalks, WhileTheLineStandsStillWhoIsLedWaitsForTheNextLeg) {
 }
 
 // Whatever befalls it, before the tap on the ground or after it: the last tap counts.
-TEST(WhereTheHeroWalks, WhoHasTappedTheGroundGetsThereWhateverHoldsItUp) {
+TEST(WhereTheHeroWalks, TheHeroReachesTappedGroundDespiteMishaps) {
   using Control = PKS_ZC_CONTRAL::Result;
   constexpr float HalfASecond = 0.5f;
   constexpr Vec2 Goal(7, 2);
@@ -622,8 +622,8 @@ TEST(WhereTheHeroWalks, WhoHasTappedTheGroundGetsThereWhateverHoldsItUp) {
     }
 }
 
-// Who taps the attack button after the ground, while a blow still holds it, strikes on.
-TEST(WhereTheHeroWalks, OfGroundAndAttackTheLastTapCounts) {
+// During a blow, a player who taps the ground and then the attack button strikes on.
+TEST(WhereTheHeroWalks, TheLastTapCountsBetweenGroundAndAttack) {
   for (const bool isAttackLast : {false, true}) {
     Told zone;
     MapManager::LoadGrid("Town");
@@ -642,7 +642,7 @@ TEST(WhereTheHeroWalks, OfGroundAndAttackTheLastTapCounts) {
 
 // The hero was on its way to somebody when a spell caught it. Afterwards the server leads it on, if that is still
 // wanted.
-TEST(WhereTheHeroWalks, OfGroundAndSomebodyTheLastTapCounts) {
+TEST(WhereTheHeroWalks, TheLastTapCountsBetweenGroundAndPerson) {
   constexpr Vec2 Ground(7, 2), NextCorner(3, 0);
   for (const bool isGroundLast : {false, true}) {
     Told zone;
@@ -662,7 +662,7 @@ TEST(WhereTheHeroWalks, OfGroundAndSomebodyTheLastTapCounts) {
   }
 }
 
-TEST(WhereTheHeroWalks, InTheArenaTheServerHearsOfItToo) {
+TEST(WhereTheHeroWalks, TheServerAlsoHearsOfWalksInTheArena) {
   Told zone;
   JJCManager::isJJC = true;
   zone.RunTo({3, 0}, 0.3f);
@@ -670,7 +670,7 @@ TEST(WhereTheHeroWalks, InTheArenaTheServerHearsOfItToo) {
   EXPECT_EQ(zone.Places(), std::vector<Vec2>({{3, 0}}));
 }
 
-TEST(ActorMovement, WhoComesIntoSightOnFootWalksOn) {
+TEST(ActorMovement, AWalkerThatComesIntoSightWalksOnSmoothly) {
   constexpr float Pace = 3, Far = 14, Seconds = 3;  // units
   Zone zone;
   zone.Enter(8, {Far, 0});
@@ -691,7 +691,7 @@ TEST(ActorMovement, WhoComesIntoSightOnFootWalksOn) {
   EXPECT_NEAR(before, Far - Pace * Seconds, 0.2f);
 }
 
-TEST(ActorMovement, WhoWalksWhileTheZoneLoadsIsMadeWhereItHasGot) {
+TEST(ActorMovement, ActorsWalkingWhileTheZoneLoadsAppearOnTheirWay) {
   Zone zone;
   zone.Spawn(20, {2, 0});
   zone.Spawn(21, {2, 3});

@@ -148,7 +148,7 @@ TEST(Npc, TheLastLineOfATalkOnlyShowsWithAReward) {
   }
 }
 
-TEST(Npc, AnErrandThatWaitsForRoomIsNotInTheWay) {
+TEST(Npc, AnErrandWaitingForBagSpaceBlocksNoOther) {
   constexpr int Errand = 300, Main = 100;
   Town town;
   town.Lines({"Thanks"});
@@ -211,7 +211,7 @@ TEST(Npc, GoesOnWhenAskedAgain) {
   EXPECT_EQ(town.Line(), "Three");
 }
 
-TEST(Npc, WhoBreaksOffATalkHasNothingOfItsReward) {
+TEST(Npc, ABrokenOffTalkLeavesNoRewardBehind) {
   Town town;
   town.Lines({"Thanks", "Welcome!"});
   town.MainQuest(true);
@@ -224,7 +224,7 @@ TEST(Npc, WhoBreaksOffATalkHasNothingOfItsReward) {
   EXPECT_NE(town.Line(), "Welcome!") << "it is typed, so that a touch shows all of it";
 }
 
-TEST(Npc, IsHeardByWhoHasYetToSeeIt) {
+TEST(Npc, CanSpeakBeforeItAppears) {
   constexpr int Baker = 52, Nobody = 53;
   Town town;
   town.Lines({"Welcome!"});
@@ -263,7 +263,7 @@ TEST(Npc, OffersServicesAndFights) {
   }
 }
 
-TEST(Npc, AnUnfinishedQuestMayAskToFightWhoGaveIt) {
+TEST(Npc, AnUnfinishedQuestMayLeadToAFightWithItsGiver) {
   Town town;
   town.Lines({"Show me", "…"});
   town.MainQuest(false, "6:1003:1");
@@ -287,7 +287,7 @@ TEST(Npc, KeepersOfDungeonsAskForAQuest) {
   EXPECT_FALSE(PLAYER::SendTriggerWrap) << "whatever comes of it, the player can walk again";
 }
 
-TEST(Npc, WhoTapsAPersonOnTheRunStopsThereOnTheServerToo) {
+TEST(Npc, TappingAPersonOnTheRunStopsTheHeroOnTheServerToo) {
   Town town;
   Actor& me = town[Zone::Me];
   NET::GAME_REQ::ResetMovePoint();
@@ -305,8 +305,8 @@ TEST(Npc, WhoTapsAPersonOnTheRunStopsThereOnTheServerToo) {
   EXPECT_TRUE(town.Sent<PKS_CZ_CHARACTER_TRIGGER>());
 }
 
-// On a slow line, too: who runs on through it sees the list open again on the way back.
-TEST(Npc, WhoRunsIntoTheMouthOfADungeonWaitsForItsList) {
+// On a slow line, too: after a run through it, the list opens again on the way back.
+TEST(Npc, RunningIntoADungeonsMouthWaitsForItsList) {
   constexpr int Mouth = 52;
   Town town;
   town.MainQuest(true);
@@ -335,7 +335,7 @@ TEST(Npc, SaysWhatBelongsToTheHour) {
   EXPECT_FALSE(town.ui.Has("Label_Message"));
 }
 
-TEST(Npc, NamesNoTableForTheServer) {
+TEST(Npc, IgnoresUnknownMessagesAndGoneSpeakers) {
   Town town;
   town.Says(Town::Mayor, "QuestComplete", 0, "NPC");
   town.Says(Town::Mayor, "nobody knows this", 1, "x");

@@ -121,7 +121,7 @@ TEST(OverheadBar, GemsStandAboveTheTitle) {
   EXPECT_FALSE(gem.Shown());
 }
 
-TEST(OverheadBar, GemsStayAsTheyAreWhenItIsFilledInAgain) {
+TEST(OverheadBar, UpdatingItLeavesTheGemsAsTheyAre) {
   Bars zone;
   const auto gem = zone.PartOf(Zone::Me)["gem"];
   zone.Receive(PKS_ZC_ACQUISITION_TASK{.GemId = 2});
@@ -210,7 +210,7 @@ TEST(OverheadBar, SpeechMakesWayForTheHud) {
   EXPECT_TRUE(words->IsEnabled()) << "the entry is scrolled out of sight";
 }
 
-TEST(OverheadBar, WhoLooksOtherwiseLeavesNothingBehindOnTheScreen) {
+TEST(OverheadBar, ChangingLooksLeavesNothingBehindOnTheScreen) {
   Bars zone;
   for (const int who : {Bars::Me, static_cast<int>(Bars::Other)}) {
     zone[who].PlayEmoticon(1);

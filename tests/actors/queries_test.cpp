@@ -4,7 +4,7 @@
 using Util::CampType;
 using Util::PVPType;
 
-TEST(ActorQueries, WhoMayHitWhom) {
+TEST(ActorQueries, TheMapDecidesWhoMayHitWhom) {
   Zone zone;
   zone.Enter(30);
   zone.Enter(31);

@@ -22,7 +22,7 @@ TEST(ActorRegistry, FollowsWhatTheServerTells) {
   EXPECT_FALSE(zone.Has(20) || CharacterManager::GetActorInfo(20) || model);
 }
 
-TEST(ActorRegistry, WhoGoesBeforeItCameIsShownForAMomentOnly) {
+TEST(ActorRegistry, AnActorRemovedAtOnceDoesntStay) {
   Zone zone;
   zone.Spawn(20);
   zone.Receive(PKS_ZC_MONSTER_REMOVE{.instance_id = 20, .isDead = true});
@@ -30,7 +30,7 @@ TEST(ActorRegistry, WhoGoesBeforeItCameIsShownForAMomentOnly) {
   EXPECT_FALSE(zone.Has(20));
 }
 
-TEST(ActorRegistry, WhoComesBackAtOnceIsThere) {
+TEST(ActorRegistry, AnActorThatComesBackAtOnceIsThere) {
   Zone zone;
   zone.Spawn(20);
   zone.Enter(30, {1, 0});
@@ -45,7 +45,7 @@ TEST(ActorRegistry, WhoComesBackAtOnceIsThere) {
   EXPECT_FALSE(zone[20].IsDead());
 }
 
-TEST(ActorRegistry, WaitsOfOneVisitDontReachTheNext) {
+TEST(ActorRegistry, PendingChangesDontReachTheNextZone) {
   Zone zone;
   zone.Spawn(20);
   zone.Receive(PKS_ZC_MONSTER_REMOVE{.instance_id = 20});
@@ -87,7 +87,7 @@ TEST(ActorRegistry, TheServerMayChangeAnId) {
   EXPECT_TRUE(zone[99].IsMyActor());
 }
 
-TEST(ActorRegistry, ABossOutOfSightHoldsNobodyUp) {
+TEST(ActorRegistry, ABossRisingOutOfSightHoldsNobodyUp) {
   Zone zone;
   const int boss = [] {
     for (Row row : *DataListManager::inst.GetDataList("Monster"))

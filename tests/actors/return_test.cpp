@@ -36,7 +36,7 @@ struct Return : Zone {
 
 }  // namespace
 
-TEST(Return, WhomTheServerLeavesOutHasFallen) {
+TEST(Return, MonstersTheServerNoLongerListsHaveFallen) {
   Return zone;
   zone.Receive(Listed({Boss}));
   zone.Word(1.5f);
@@ -76,7 +76,7 @@ TEST(Return, ASlowServerMakesNoFalseVictory) {
   EXPECT_FALSE(zone.Has(Chest)) << "somebody has taken it";
 }
 
-TEST(Return, WhomAServerWithoutListsDoesNotNameIsGoneAndNotSlain) {
+TEST(Return, WithoutAListUnnamedMonstersAreGoneNotSlain) {
   Return zone;
   for (int second = 0; second < 9; ++second) zone.Word(1);
   EXPECT_TRUE(zone.Has(Slime));
@@ -88,7 +88,7 @@ TEST(Return, WhomAServerWithoutListsDoesNotNameIsGoneAndNotSlain) {
 }
 
 // A heartbeat may come before what was asked for at the return.
-TEST(Return, WhileTheLineStandsStillNobodyIsMissed) {
+TEST(Return, NobodyIsMissedWhileTheConnectionStalls) {
   Return zone;
   zone.Word(12);
   EXPECT_TRUE(zone.Has(Slime));
@@ -98,7 +98,7 @@ TEST(Return, WhileTheLineStandsStillNobodyIsMissed) {
 }
 
 // All that was told while a line stood still comes at once. Blows land one after the other.
-TEST(Return, WhoHasGotUpIsNotStruckDownByAnEarlierBlow) {
+TEST(Return, AnEarlierBlowDoesntFellARevivedHero) {
   Return zone;
   PKS_ZC_CHARACTER_ATTACK blows{.attacker_id = Slime};
   for (int left = 900; left >= 0; left -= 300)
@@ -113,7 +113,7 @@ TEST(Return, WhoHasGotUpIsNotStruckDownByAnEarlierBlow) {
   EXPECT_EQ(zone[Zone::Me].Info->hp, 1000);
 }
 
-TEST(Return, ANewerLossBeginsAnew) {
+TEST(Return, ASecondLossStartsTheRollCallAgain) {
   Return zone;
   zone.Receive(PKS_ZC_NPC_INFOList{});
   CharacterManager::CallTheRoll();

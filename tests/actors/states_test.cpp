@@ -12,7 +12,7 @@
 
 using enum CharacterState;
 
-TEST(ActorStates, WhichRequestWins) {
+TEST(ActorStates, TheLastRequestWinsUnlessAnEarlierOneWasForced) {
   const struct {
     std::vector<std::pair<CharacterState, bool>> asked;
     CharacterState wanted;
@@ -35,7 +35,7 @@ TEST(ActorStates, WhichRequestWins) {
   }
 }
 
-TEST(ActorStates, TheDeadGo) {
+TEST(ActorStates, DeadMonstersVanishAndDeadPlayersStay) {
   Zone zone;
   zone.Enter(30, {1, 0});
   zone.Spawn(20);
@@ -55,7 +55,7 @@ TEST(ActorStates, TheDeadGo) {
   EXPECT_EQ(zone[30].Info->hp, 1000);
 }
 
-TEST(ActorStates, TheDeadGoUnseen) {
+TEST(ActorStates, UnseenDeadMonstersVanishAtOnce) {
   Zone zone;
   zone.Enter(30, {50, 0});
   zone.Spawn(20, {50, 0});
@@ -85,7 +85,7 @@ static void SetOut(Zone& zone) {
   zone[Zone::Me].ChangeState(WRAP, true);
 }
 
-TEST(ActorStates, WhoIsDressedAnewOnTheWayOutLeavesAllTheSame) {
+TEST(ActorStates, ANewCostumeDoesntStopADeparture) {
   Zone zone;
   SetOut(zone);
   zone.Run(0.5f);
@@ -105,7 +105,7 @@ TEST(ActorStates, WhoIsDressedAnewOnTheWayOutLeavesAllTheSame) {
   EXPECT_EQ(zone[Zone::Me].State(), IDLE);
 }
 
-TEST(ActorStates, TheAnswerToTheLastBlowKeepsNobodyWhoSetsOut) {
+TEST(ActorStates, ALateAnswerToABlowDoesntStopADeparture) {
   Zone zone;
   SetOut(zone);
   zone.Receive(PKS_ZC_CHARACTER_SKILL{
@@ -150,7 +150,7 @@ TEST(ActorStates, TeleportingOutAndIn) {
   }
 }
 
-TEST(ActorStates, ATeleportWithoutAnswerGivesTheTouchesBackAndEndsItsErrand) {
+TEST(ActorStates, AnUnansweredTeleportUnlocksTouchesAndDropsItsErrand) {
   Zone zone;
   Actor& me = zone[Zone::Me];
   zone.PrepareScreens();
@@ -170,7 +170,7 @@ TEST(ActorStates, ATeleportWithoutAnswerGivesTheTouchesBackAndEndsItsErrand) {
   EXPECT_FALSE(zone.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>()) << "nobody wants to the priest any more";
 }
 
-TEST(ActorStates, ATeleportOnALineThatStandsStillKeepsItsErrand) {
+TEST(ActorStates, ATeleportOnAStalledLineKeepsItsErrand) {
   Zone zone;
   zone.PrepareScreens();
   WeddingManager::CheckGoToMuShi();
@@ -195,7 +195,7 @@ TEST(ActorStates, ATeleportThatWaitsForTheConnectionKeepsItsErrand) {
 }
 
 // The server tells of a walk's end a little later; by then the player may be on the way to another place.
-TEST(ActorStates, OnlyAStopAfterTheQuestionEndsAJourney) {
+TEST(ActorStates, OnlyAStopAfterTheRequestEndsAJourney) {
   Zone zone;
   Actor& me = zone[Zone::Me];
   const PKS_ZC_CHARACTER_STOP stop{.instance_id = Zone::Me, .position = {{.x = 3, .y = 0}}};
@@ -213,7 +213,7 @@ TEST(ActorStates, OnlyAStopAfterTheQuestionEndsAJourney) {
   EXPECT_EQ(me.Pos(), Vec2(3, 0)) << "the journey has led there";
 }
 
-TEST(ActorStates, TheEndOfTheWalkBeforeDoesntEndABlow) {
+TEST(ActorStates, TheStopOfAnEarlierWalkDoesntEndABlow) {
   Zone zone;
   Actor& me = zone[Zone::Me];
   PLAYER::ChangeToAttackNext(-1);
@@ -225,7 +225,7 @@ TEST(ActorStates, TheEndOfTheWalkBeforeDoesntEndABlow) {
   EXPECT_FALSE(me.isSkillStand);
 }
 
-TEST(ActorStates, AnAttackGoesOnWithWhatWasPressedLater) {
+TEST(ActorStates, OnlyALaterPressContinuesAnAttack) {
   Zone zone;
   Actor& me = zone[Zone::Me];
   AttackList& attacks = me.Info->AttackInfo;
@@ -242,7 +242,7 @@ TEST(ActorStates, AnAttackGoesOnWithWhatWasPressedLater) {
   EXPECT_TRUE(attack(1000));
 }
 
-TEST(ActorStates, AMachineOfAllowedTransitions) {
+TEST(ActorStates, OnlyAllowedTransitionsHappen) {
   static int opened, wrong;
   CharacterFSM machine;
   machine.Initialise(IDLE);

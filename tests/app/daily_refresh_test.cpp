@@ -30,7 +30,7 @@ struct DailyRefresh : testing::Test {
   }
 };
 
-TEST_F(DailyRefresh, WhenAMomentHasPassed) {
+TEST_F(DailyRefresh, IsDueWhenItsTimeHasPassed) {
   struct {
     const char *last, *now;
     bool due;
@@ -43,7 +43,7 @@ TEST_F(DailyRefresh, WhenAMomentHasPassed) {
   for (auto& c : cases) EXPECT_EQ(Due(c.last, c.now), c.due) << c.last << " … " << c.now;
 }
 
-TEST_F(DailyRefresh, EachMomentOnce) {
+TEST_F(DailyRefresh, HappensOnceAtEachTime) {
   Timings("Timing1='05:00' Timing2='12:00'");
   EXPECT_TRUE(Due("2020-01-02 04:00:00", "2020-01-02 13:00:00"));
   currencies.Set(C::CoinBuyFreq, 3);
@@ -64,7 +64,7 @@ TEST_F(DailyRefresh, ValuesFromTheTables) {
 }
 
 // After a lost connection the game's clock jumps over the moment. What was due until then is done all the same.
-TEST(NewDay, ComesAlsoWithANewTime) {
+TEST(NewDay, ComesEvenIfTheClockJumpsPastIt) {
   PlayerWorld world;
   world.Table("<idspace id='RefershTiming'><r name='Gold_Purchanse_Refresh' Timing1='05:00'/></idspace>");
   const auto boughtAt = [&](const char* now) {

@@ -55,7 +55,7 @@ TEST_F(SceneFlow, EachSceneHasItsFramework) {
   EXPECT_NE(Files::Read(Folders::Data() + "/settings.json").find("just before"), std::string::npos);
 }
 
-TEST_F(SceneFlow, ABoxGoesWithItsScene) {
+TEST_F(SceneFlow, AMessageBoxEndsWithItsScene) {
   for (const char* scene : {"Login", "SelectCharacter", "CreateCharacter", "Meadow"}) {
     GameManager::ChangeScene(scene);
     world.Run(3);
@@ -80,7 +80,7 @@ TEST_F(SceneFlow, AChangeWhileASceneLoadsIsNotLost) {
 }
 
 // The question went with the request, and there is no other way up.
-TEST_F(SceneFlow, WhoHasFallenIsAskedAgainWhileItsTownIsFull) {
+TEST_F(SceneFlow, AFallenHeroIsAskedAgainWhileTheTownIsFull) {
   RunUntil("Login");
   GameManager::ChangeScene("Meadow");
   RunUntil("Zone");
@@ -110,7 +110,7 @@ TEST_F(SceneFlow, QuittingInTheWorldKeepsTheSettings) {
   EXPECT_TRUE(Files::Exists(folder.path + "/CFG.xml"));
 }
 
-TEST_F(SceneFlow, WhoClosesTheWindowLeavesTheWorld) {
+TEST_F(SceneFlow, ClosingTheWindowLeavesTheWorld) {
   Peer zone;
   RunUntil("Login");
   HOST::zone_port = zone.port;

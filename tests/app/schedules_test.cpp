@@ -13,7 +13,7 @@ using namespace GameManager;
 
 static void Table(const std::string& text) { DataListManager::inst.Parse("", text); }
 
-TEST(TeamBoss, WhatComesNext) {
+TEST(TeamBoss, WaitsCountsDownAndAppearsOnSchedule) {
   const std::vector<std::string> hourly = {"0:00", "19:00", "20:00", "21:00"};
   auto minutes = [](double m) { return TimeSpan::FromMinutes(m); };
   struct {
@@ -42,7 +42,7 @@ TEST(TeamBoss, WhatComesNext) {
   EXPECT_EQ(PlanTeamBoss({}, DateTime::Now(), minutes(5), minutes(30)).step, BossPlan::Nothing);
 }
 
-TEST(TeamBoss, WhenItOpens) {
+TEST(TeamBoss, ShowsItsNextOpeningTime) {
   ManualClock clock;
   Clock::Use(&clock);
   bossRefreshTime = {"20:30", "21:30"};
@@ -60,7 +60,7 @@ TEST(TeamBoss, WhenItOpens) {
   EXPECT_EQ(GetNow(), DateTime(2020, 1, 1, 0, 0, 6));
 }
 
-TEST(FamilyParty, WhenItIs) {
+TEST(FamilyParty, FollowsItsWeeklySchedule) {
   ManualClock clock;
   Clock::Use(&clock);
   Table(
@@ -88,7 +88,7 @@ TEST(FamilyParty, WhenItIs) {
   EXPECT_EQ(GetFamilyPartyStartTime(), "Next: Wed 9:05");
 }
 
-TEST(Holiday, ItsTimeAndItsMounts) {
+TEST(Holiday, HasItsDatesAndMounts) {
   ManualClock clock;
   Clock::Use(&clock);
   Table(

@@ -69,7 +69,7 @@ struct Touches : testing::Test {
 };
 }  // namespace
 
-TEST_F(Touches, AGateForHigherLevelsSaysSoNowAndThen) {
+TEST_F(Touches, AGateForHigherLevelsDoesntRepeatItselfAtOnce) {
   Tap();
   EXPECT_FALSE(PLAYER::isDirtyInput);
   EXPECT_FALSE(Asked());
@@ -95,7 +95,7 @@ TEST_F(Touches, WaitForTheEndOfASkill) {
   EXPECT_TRUE(Asked());
 }
 
-TEST_F(Touches, AThumbThatHasSteeredTalksToNobody) {
+TEST_F(Touches, ReleasingASteeringThumbStartsNoTalk) {
   world.info->level = 60;
   for (const bool hasSteered : {true, false}) {
     PLAYER::TouchHoldTime = 1;
@@ -105,7 +105,7 @@ TEST_F(Touches, AThumbThatHasSteeredTalksToNobody) {
   }
 }
 
-TEST_F(Touches, TheNextFingerDoesntMakeATapOfTheThumbThatSteered) {
+TEST_F(Touches, ASecondFingerDoesntTurnSteeringIntoATap) {
   world.info->level = 60;
   PLAYER::TouchHoldTime = 1;
   PLAYER::JoystickTouchMoved = true;
@@ -116,7 +116,7 @@ TEST_F(Touches, TheNextFingerDoesntMakeATapOfTheThumbThatSteered) {
   EXPECT_FALSE(Asked());
 }
 
-TEST(Arrival, TheServerHearsOfItAndWaitingMapsLockTheScreen) {
+TEST(Arrival, IsToldToTheServerAndWaitingMapsLockTheScreen) {
   PlayerWorld world;
   world.PrepareScreens();
   world.Table(R"(<idspace id="Zone"><row id="1" WaitingSeconds="0"/><row id="2" WaitingSeconds="20"/></idspace>)");

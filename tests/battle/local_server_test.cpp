@@ -43,7 +43,7 @@ TEST(LocalBattle, AMonsterHuntsStrikesAndDies) {
   EXPECT_EQ(Dungeon::Received<PKS_ZC_MONSTER_REMOVE>().Count(), 1);
 }
 
-TEST(LocalBattle, WhoStrikesStandsBesideAllOthers) {
+TEST(LocalBattle, FightersDontStandInsideEachOther) {
   constexpr double StandsIn = 0.75;  // from middle to middle
   Dungeon dungeon;
   PlayerChar& player = dungeon.Player();
@@ -176,8 +176,8 @@ TEST(LocalBattle, PetsFollowAndShareTheMonsters) {
   EXPECT_NE(first.TargetId, second.TargetId);
 }
 
-// A game ends the way of who is after somebody that has gone.
-TEST(LocalBattle, APetRunsAfterNobodyWhoHasFallen) {
+// A game ends the way of a unit whose target is gone.
+TEST(LocalBattle, APetDoesntRunAfterAFallenTarget) {
   Dungeon dungeon({.pets = 1});
   dungeon.Run(0.1f);
   Pet& pet = *dungeon.Map().PetList.EntryAt(0).value;

@@ -45,7 +45,7 @@ void Use(Dungeon& dungeon, const Skill& skill, const Monster& target, float sigh
                                          .posY = place.y});
 }
 
-TEST(Reach, OfAPlayersBlowsAndSkills) {
+TEST(Reach, IsEnoughForPlayersBlowsAndSkills) {
   for (const char* job : {"LongQS", "TianQQS", "YanMFaS", "YongYeMu", "FengXZ", "LeiNS"}) {
     Dungeon(Content(), InTown(job));  // reads the tables
     const Row row = DataListManager::inst.GetData("Job", job);
@@ -99,7 +99,7 @@ TEST(Reach, EachSkillsTextTellsWhatItsStrikesAdd) {
 }
 
 // The dungeon is still walking it there. It would stay behind, out of reach, for as long as it strikes.
-TEST(Reach, OfABlowIsThatFromWhereThePlayerHasStopped) {
+TEST(Reach, ABlowIsStruckWhereThePlayerHasStopped) {
   const auto strikesFrom = [](float missing) {
     Dungeon dungeon(Content(), InTown("LongQS"));
     const Vec2 begin = dungeon.Player().Position;
@@ -119,7 +119,7 @@ void CastAt(FieldObject& caster, int id, FieldObject& target) {
                    FieldObject::CastBy::Unit);
 }
 
-TEST(Reach, OfPetsSkills) {
+TEST(Reach, IsEnoughForPetsSkills) {
   Dungeon(Content(), InTown("LongQS"));
   std::set<int> skills;
   for (Row pet : *DataListManager::inst.GetDataList("Pet"))
@@ -139,7 +139,7 @@ TEST(Reach, OfPetsSkills) {
   }
 }
 
-TEST(Reach, TheMedicineKeepsOffAStun) {
+TEST(Reach, TheMedicinePreventsStuns) {
   constexpr int Medicine = 9999;
   Dungeon dungeon(Content(), InTown("LongQS"));
   PlayerChar& player = dungeon.Player();
@@ -163,7 +163,7 @@ TEST(Reach, TheMedicineIsDrunkInTheMiddleOfABlow) {
 }
 
 // They strike from where they stand, and use their skills from there.
-TEST(Reach, OfBossesSkills) {
+TEST(Reach, IsEnoughForBossesSkills) {
   Dungeon(Content(), InTown("LongQS"));
   std::set<std::string> bosses;
   for (Row stage : *DataListManager::inst.GetDataList("Stage")) {

@@ -75,7 +75,7 @@ TEST(BattleUnit, AKnockThrowsThoseWhoAreBusy) {
   EXPECT_EQ(slime.KnockFlyDestination, player.Position);
 }
 
-TEST(BattleUnit, AMoveDoesNotSaveWhoWasKilledByAKnock) {
+TEST(BattleUnit, AMoveDoesNotSaveAPlayerKilledByAKnock) {
   Dungeon dungeon;
   PlayerChar& player = dungeon.Player();
   Monster& slime = dungeon.Spawn("Slime", {11, 10});
@@ -88,7 +88,7 @@ TEST(BattleUnit, AMoveDoesNotSaveWhoWasKilledByAKnock) {
   EXPECT_TRUE(player.IsState_Dead());
 }
 
-TEST(BattleUnit, WhoIsKilledInFlightDiesOnceItHasLanded) {
+TEST(BattleUnit, AUnitKilledInFlightDiesWhenItLands) {
   Dungeon dungeon;
   PlayerChar& player = dungeon.Player();
   Monster& slime = dungeon.Spawn("Slime", {12, 10});
@@ -105,7 +105,7 @@ TEST(BattleUnit, WhoIsKilledInFlightDiesOnceItHasLanded) {
   EXPECT_EQ(Dungeon::Received<PKS_ZC_REWARD>().Count(), 1);
 }
 
-TEST(BattleUnit, AnOrderToWalkOutlastsTheFlightThatItCutsShort) {
+TEST(BattleUnit, AWalkOrderedDuringAFlightIsStillCarriedOut) {
   Dungeon dungeon;
   PlayerChar& player = dungeon.Player();
   Monster& slime = dungeon.Spawn("Slime", {11, 10});
@@ -231,7 +231,7 @@ TEST(BattleUnit, DamageOfABuffReachesTheClients) {
   EXPECT_EQ(slime.Nature[NatureType::CAL_HP], 200);
 }
 
-TEST(BattleUnit, TellsOfItsBuffsAndOfASmallerLife) {
+TEST(BattleUnit, ReportsItsVisibleBuffsAndReducedHealth) {
   Dungeon dungeon;
   Dungeon::Table("Buff", R"(<r id="1" name="Seen" IsVisible="1"/><r id="2" name="Own"/>)");
   Monster& rock = dungeon.Spawn("Rock", {20, 20});

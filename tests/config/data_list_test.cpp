@@ -144,7 +144,7 @@ TEST(RapidXml, WalksElementsAndAttributes) {
   EXPECT_FALSE(parser.FirstNode().IsValid());
 }
 
-TEST(DataList, TablesInLineAreReadWhenAskedFor) {
+TEST(DataList, AQueuedTableIsReadWhenAskedFor) {
   TempFolder temp;
   std::string rows;
   for (int i = 1; i < 20000; ++i) rows += "<row id=\"" + std::to_string(i) + "\" name=\"n\" />";

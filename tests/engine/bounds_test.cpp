@@ -6,7 +6,7 @@
 #include "engine/world/particles.h"
 #include "world.h"
 
-TEST(Bounds, OfParticlesSizesAndCounts) {
+TEST(Bounds, LimitParticlesSizesAndCounts) {
   World world;
   auto sparks = Object::Make("sparks")->Add<ParticleSystem>();
   sparks->rate = 1e9f;

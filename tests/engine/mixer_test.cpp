@@ -53,7 +53,7 @@ TEST(Mixer, ChangesNoLoudnessFromOneSampleToTheNext) {
   change("stopped", 0, [&] { ear.mixer.Stop(tone); });
 }
 
-TEST(Mixer, BeginsAsLoudAsItWasToldMeanwhile) {
+TEST(Mixer, StartsASoundAtItsLatestLoudness) {
   Listener ear;
   for (int i = 0; i < 10; ++i) ear.mixer.SetGain(ear.mixer.Play(Tone(1, 0.9f), false, 1), 0.01f);
   ear.Hear(0.02f);

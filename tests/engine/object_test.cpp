@@ -136,7 +136,7 @@ TEST(Object, HostsAndRowsFindEachOtherFromBeginningToEnd) {
   EXPECT_NE(g_log.find("host there"), std::string::npos) << g_log;
 }
 
-TEST(Object, WhatADeadOneIsGivenEndsWithIt) {
+TEST(Object, AChildGivenToADestroyedObjectIsDestroyedToo) {
   auto row = Object::Make("row");
   Destroy(row);
   Ref<Object> late = Object::Make("late", row);
@@ -217,7 +217,7 @@ TEST(Routine, WaitsAndEndsWithItsObject) {
   EXPECT_EQ(c->stars, 1004);
 }
 
-TEST(Routine, GoesOnInTheNextFrameHoweverSoonAnOperationIsDone) {
+TEST(Routine, ResumesInTheNextFrameAtTheEarliest) {
   struct Quick : Operation {
     bool Done() const override { return true; }
   };

@@ -140,7 +140,7 @@ TEST_F(Scrolling, ADragMovesThePanelAndItsClip) {
   EXPECT_NEAR(Offset(), 0, 0.1f);
 }
 
-TEST_F(Scrolling, TheWheelTurnsTheListThatTheMouseIsInAlsoBetweenItsRows) {
+TEST_F(Scrolling, TheWheelScrollsAListEvenBetweenItsRows) {
   Cells(6);
   auto screen = world.Make<DrawPanel>("screen");
   auto ground = world.Make<Widget>("ground", screen->object);

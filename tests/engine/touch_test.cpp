@@ -123,7 +123,7 @@ TEST_F(Touching, TheTopmostObjectGetsIt) {
   EXPECT_EQ(Top(), "high");
 }
 
-TEST_F(Touching, AFingerThatRestsOnACurtainTouchesTheWorldBehindIt) {
+TEST_F(Touching, AFingerHeldOnACurtainTouchesTheWorldOnceItGoes) {
   auto curtain = Box("curtain", 1);
   const auto isOnWorld = [&](float resting) {
     curtain->object->SetActive(true);
@@ -144,7 +144,7 @@ TEST_F(Touching, AFingerThatRestsOnACurtainTouchesTheWorldBehindIt) {
   EXPECT_FALSE(isOnWorld(0.1f)) << "a tap";
 }
 
-TEST_F(Touching, AThumbThatIsPushedOnACurtainSteersThatWayBehindIt) {
+TEST_F(Touching, AThumbPushedOnACurtainSteersOnceItGoes) {
   auto curtain = Box("curtain", 1);
   curtain->object->Add<Curtain>();
   auto stick = world.NewObject("player")->Add<Joystick>();
@@ -203,7 +203,7 @@ TEST_F(Touching, ButtonsRunTheirOwnHandlersFirst) {
   EXPECT_EQ(Log(), "box:tap ");
 }
 
-TEST_F(Touching, APartOfWhatIsLiftedOntoAnotherScreenStillBelongsToItsOwn) {
+TEST_F(Touching, AButtonLiftedOntoAnotherScreenStillCallsItsOwn) {
   auto frame = Box("frame", 0);
   auto button = Box("part", 1, {}, frame->object)->object->Add<Button>();
   button->click.BindOperation(*button, "OnBuy");
@@ -212,7 +212,7 @@ TEST_F(Touching, APartOfWhatIsLiftedOntoAnotherScreenStillBelongsToItsOwn) {
   EXPECT_EQ(Log(), "buy ");
 }
 
-TEST_F(Touching, AButtonPutsBackWhatItsWidgetShowed) {
+TEST_F(Touching, AReleasedButtonShowsItsEarlierPicture) {
   auto sprite = world.Make<Sprite>("button", panel);
   sprite->SetSpriteName("up");
   sprite->object->Add<Collider>();
@@ -259,7 +259,7 @@ TEST_F(Touching, TheMouseIsAFingerAndNoTapGetsLost) {
   EXPECT_EQ(Log(), "");
 }
 
-TEST_F(Touching, TheSecondTapOfADoubleOneIsDropped) {
+TEST_F(Touching, TheSecondTapOfADoubleTapIsDropped) {
   const auto tap = [&](Vector2 at, float pause) {
     InputDevice::FeedTouch(1, TouchPhase::Began, at);
     InputDevice::FeedTouch(1, TouchPhase::Ended, at);
@@ -346,7 +346,7 @@ TEST_F(Touching, ADoubleTapDoesntGetThroughWhileTheGameHangs) {
   EXPECT_EQ(Log(), "");
 }
 
-TEST_F(Touching, WhatRestsTakesStrokesButNoTaps) {
+TEST_F(Touching, ARestingButtonTakesNoTaps) {
   RunFrame(30 * 24 * 3600);  // a month without a restart: two frames have to be told apart then, too
   auto box = Box("box", 0);
   Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
@@ -477,7 +477,7 @@ TEST_F(Touching, TwoThumbsInTurnAcceptNothingThatComesUpByItself) {
   for (int i = 0; i < 5; ++i) EXPECT_EQ(tapInTurn(), "left:tap ");
 }
 
-TEST_F(Touching, ABoxOverAListThatHasJustSlidIsHeard) {
+TEST_F(Touching, ABoxOverAListThatJustMovedTakesTaps) {
   const auto window = MakePanel("window", 1), grid = world.NewObject("grid", window);
   const auto box = MakePanel("box", 2, window);
   window->Add<NewOnScreen>();
@@ -491,7 +491,7 @@ TEST_F(Touching, ABoxOverAListThatHasJustSlidIsHeard) {
   EXPECT_EQ(Log(), "above:tap ");
 }
 
-TEST_F(Touching, WhoMissesAButtonByALittleIsHeardThere) {
+TEST_F(Touching, ATapThatCorrectsANearMissCounts) {
   auto row = Box("row", 0), buy = Box("buy", 1, {100, 0});
   row->SetSize(400, 100);
   buy->object->Add<Costly>();
@@ -502,7 +502,7 @@ TEST_F(Touching, WhoMissesAButtonByALittleIsHeardThere) {
 }
 
 // Nobody sees what a loading screen hides. The sign for waiting hides nothing.
-TEST_F(Touching, WhoTapsOnWhileTheGameLoadsPaysForNothing) {
+TEST_F(Touching, TappingOnWhileTheGameLoadsPaysForNothing) {
   auto button = Box("buy", 0), above = Box("above", 1);
   button->object->Add<Costly>();
   Listen(button).click = Bind(screen.Get(), &Screen_::OnTap);
@@ -526,7 +526,7 @@ TEST_F(Touching, WhoTapsOnWhileTheGameLoadsPaysForNothing) {
 }
 
 // Or it would steer by hand, and end the fight that goes by itself.
-TEST_F(Touching, WhoTapsOnWhileTheGameLoadsDoesntTouchTheNewPlaceAtOnce) {
+TEST_F(Touching, TappingOnThroughLoadingDoesntTouchTheNewPlace) {
   const auto stick = world.NewObject("player")->Add<Joystick>();
   stick->touchStart += [](Joystick&) { g_touched += "world "; };
   auto go = Box("go", 0), loading = Box("loading", 1);
@@ -550,7 +550,7 @@ TEST_F(Touching, WhoTapsOnWhileTheGameLoadsDoesntTouchTheNewPlaceAtOnce) {
 }
 
 // The tap on the other piece was lost on the sign for waiting. So the first one would still be chosen.
-TEST_F(Touching, WhatIsTappedBehindTheSignForWaitingIsHeardWhenThatGoes) {
+TEST_F(Touching, ATapBehindTheWaitSignCountsWhenTheSignGoes) {
   auto other = Box("other", 0, {-300, 0}), pay = Box("pay", 0, {300, 0}), sign = Box("sign", 1);
   for (auto& box : {other, pay}) Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
   pay->object->Add<Costly>();
@@ -584,8 +584,8 @@ TEST_F(Touching, WhatIsTappedBehindTheSignForWaitingIsHeardWhenThatGoes) {
   EXPECT_EQ(Log(), "") << "it has come up meanwhile";
 }
 
-// What lies behind what has been tapped away isn't meant. Of a talk nobody knows which page is the last one.
-TEST_F(Touching, WhoTapsOnWhenAWindowOrATalkHasGoneTouchesNothingBehindIt) {
+// Further taps don't mean what lay behind a window. And nobody knows which page of a talk is the last one.
+TEST_F(Touching, TappingOnAfterAWindowClosesTouchesNothingBehindIt) {
   const auto stick = world.NewObject("player")->Add<Joystick>();
   stick->touchStart += [](Joystick&) { g_touched += "world "; };
   auto talk = Box("talk", 0);
@@ -640,7 +640,7 @@ TEST_F(Touching, WhoTapsOnWhenAWindowOrATalkHasGoneTouchesNothingBehindIt) {
 }
 
 // The first tap may come before anybody can have seen the button. The next one is meant for it.
-TEST_F(Touching, WhoTapsTooEarlyIsHeardTheNextTime) {
+TEST_F(Touching, AfterATapThatCameTooEarlyTheNextOneCounts) {
   auto box = Box("box", 0);
   box->object->Add<Costly>();
   box->object->Add<NewOnScreen>();
@@ -656,8 +656,8 @@ TEST_F(Touching, WhoTapsTooEarlyIsHeardTheNextTime) {
   }
 }
 
-// Who has just struck and is asked something: its thumb goes on where it struck, but an answer elsewhere is meant.
-TEST_F(Touching, WhoStrikesAnswersAQuestionSoonButNotByAStroke) {
+// When a player who has just struck is asked something, its thumb goes on there, but an answer elsewhere is meant.
+TEST_F(Touching, AttackTapsDontAnswerAQuestionThatComesUp) {
   const Vector2 attack{640, 360}, skill{840, 360}, yes{440, 360};
   for (const Vector2 at : {attack, skill}) Box("strike", 0, {at.x - 640, 0})->object->Add<FastTaps>();
   auto question = MakePanel("question", 2);
@@ -699,7 +699,7 @@ TEST_F(Touching, WhoStrikesAnswersAQuestionSoonButNotByAStroke) {
   EXPECT_EQ(tap(yes), "answer:tap ") << "one thumb strikes on beside the question, the other answers";
 }
 
-TEST_F(Touching, WhatAwaitsAPauseIsTappedAfterOneOrAfterAnotherChoice) {
+TEST_F(Touching, AButtonAwaitingAPauseTakesTapsAfterOneOrANewChoice) {
   auto box = Box("box", 0), other = Box("other", 0, {200, 0}), row = Box("row", 0, {-200, 0});
   for (auto& one : {box, other, row}) Listen(one).click = Bind(screen.Get(), &Screen_::OnTap);
   other->object->Add<Costly>();

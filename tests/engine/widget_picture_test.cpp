@@ -192,7 +192,7 @@ TEST(Pictures, Widgets) {
   EXPECT_TRUE(Near(sheet.At(1100, 555), Color::Hex(0x2A1C15)));  // above the clipped part
 }
 
-TEST(Pictures, ASmallButtonIsAsSharpBetweenItsCornersAsInThem) {
+TEST(Pictures, ASmallButtonsMiddleIsAsSharpAsItsCorners) {
   Sheet sheet;
   if (!sheet.open) GTEST_SKIP() << "nothing can be drawn here";
   sheet.Put(20, 20, "btn_gold", 72, 60);
@@ -200,7 +200,7 @@ TEST(Pictures, ASmallButtonIsAsSharpBetweenItsCornersAsInThem) {
   for (int y = 18; y < 82; ++y) EXPECT_TRUE(Near(sheet.At(56, y), sheet.At(48, y))) << y;
 }
 
-TEST(Pictures, ColoursInADarkTextDeepenToInks) {
+TEST(Pictures, ColoursAreDarkenedWithinDarkText) {
   Sheet sheet;
   if (!sheet.open) GTEST_SKIP() << "nothing can be drawn here";
   sheet.Text(0, 0, "[57A957]■[-]", 200);
@@ -246,7 +246,7 @@ TEST(Pictures, ModelsAmongWidgets) {
 }
 
 // Pictures that are empty in the middle are drawn as a rim; nobody may see the difference.
-TEST(Pictures, ARimLeavesOutOnlyWhatIsEmpty) {
+TEST(Pictures, ARimOmitsOnlyTheEmptyMiddle) {
   Sheet sheet;
   if (!sheet.open) GTEST_SKIP() << "nothing can be drawn here";
   auto picture = sheet.Add<Picture>(0, 0);

@@ -22,7 +22,7 @@ Ptr<Label> MakeLabel(std::string_view text, Ptr<Object> parent = nullptr) {
 }
 }  // namespace
 
-TEST(Label, HasItsSizeInTheStatementAfterAChange) {
+TEST(Label, HasItsNewSizeRightAfterAChange) {
   auto hidden = Object::Make("screen");
   hidden->SetActive(false);
   auto label = MakeLabel("背包", hidden);

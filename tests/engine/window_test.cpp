@@ -10,7 +10,7 @@
 using namespace engine;
 
 // Screens fill shapes from 5:4 to 32:9; in other windows the picture stands in the middle.
-TEST(Window, ItsPictureKeepsAShapeThatScreensFill) {
+TEST(Window, AnOddShapeShowsThePictureInTheMiddle) {
   struct Case {
     int width, height;
     Rect picture;
@@ -54,7 +54,7 @@ TEST(Window, TakesKeysAndCompositionsOfAnyLanguage) {
 }
 
 // Where programs draw the frames of their windows themselves, the window's title needs them as long as it is open.
-TEST(Window, TheSearchForAFontLeavesTheProgramItsLists) {
+TEST(Window, SearchingForAFontKeepsTheProgramsFontLists) {
   FcConfig* lists = FcConfigReference(nullptr);
   EXPECT_TRUE(FontFace::System("a family that nobody has asked for"));
   EXPECT_EQ(FcConfigGetCurrent(), lists);

@@ -82,7 +82,7 @@ TEST(Pictures, Town) {
   DrawFrames(1);
   SavePicture("town_spots");
 }
-TEST(Pictures, TreesAndGiantsYieldToWhatIsWatched) {
+TEST(Pictures, TreesAndGiantsFadeInFrontOfTheHero) {
   Zone zone("Wood");
   if (!zone.camera) GTEST_SKIP() << "nothing can be drawn here";
   const Vector3 hidden = Vector3(0.89f, 0, -1.43f) + kForward * 4;  // behind a lilac tree
@@ -120,7 +120,7 @@ TEST(Fading, GiantsFadeWhereTheyLeanNotWhereTheyStand) {
   EXPECT_TRUE(fades(50));  // its crown is before the hero
   EXPECT_FALSE(fades(-50));
 }
-TEST(Pictures, TreesBesideWhatIsWatchedDoNotFillThePicture) {
+TEST(Pictures, TreesBesideTheHeroDontBlockTheView) {
   Zone zone("Field");
   if (!zone.camera) GTEST_SKIP() << "nothing can be drawn here";
   const Vector3 shore(18.9f, 0, -18);  // seen through a gap between pines

@@ -208,7 +208,7 @@ TEST(Arena, RecordsTellWinsWithoutAChangeOfRank) {
   EXPECT_EQ(Arena::GetLastTime(TimeSpan::FromMinutes(-5)), "JustNow");
 }
 
-TEST(Arena, WhoIsBeatenMeanwhileReadsItsNewRank) {
+TEST(Arena, LosingToAChallengerUpdatesTheRank) {
   ArenaWorld world;
   world.Receive(PKS_ZC_JJC_NEW{.New = 1});
   EXPECT_FALSE(world.Sent<PKS_CZ_JJC_ENTER>()) << "nobody looks at it";
@@ -229,7 +229,7 @@ TEST(Arena, WhoIsBeatenMeanwhileReadsItsNewRank) {
   EXPECT_EQ(PLAYER::rank, 11);
 }
 
-TEST(Arena, TheRulesListSixBandsThatEndWithTheOwn) {
+TEST(Arena, TheRulesListSixRewardBandsUpToThePlayersOwn) {
   World world;
   std::string table = R"(<idspace id="JJCReward">)";
   for (int id = 1; id <= 20; ++id) table += Format(R"(<row id="{0}" Rank="{0}|{0}" Reward="gold:5|broken"/>)", id);
@@ -243,7 +243,7 @@ TEST(Arena, TheRulesListSixBandsThatEndWithTheOwn) {
   }
 }
 
-TEST(Arena, AnotherCharacterKnowsNothingOfIt) {
+TEST(Arena, NothingIsLeftForTheNextCharacter) {
   ArenaWorld world;
   world.EnterArena(1, 60);
   PLAYER::isRankGoDown = PLAYER::IsFromArena = JJCManager::isJJC = true;

@@ -57,7 +57,7 @@ struct CampWorld : PlayerWorld {
   void SetTime(DateTime now) { RefreshTimer::Sync(now.ToString(), now.ToString()); }
 };
 
-TEST(Camps, WhoHasNoneLeavesTheirGroundsByAnyWay) {
+TEST(Camps, PlayersWithoutACampFindAGateOutToo) {
   CampWorld world;
   world.Table(R"(<idspace id="PVPMapTrigger"><row id="1" Camp_1="301" Camp_2="302"/></idspace>)");
   world.Table(R"(<idspace id="ZoneNPC"><row id="301"/><row id="302"/></idspace>)");
@@ -333,7 +333,7 @@ TEST(CampBattle, TheBoardShowsAreasAndTheCountdownToAWin) {
   EXPECT_EQ(Panel_CampBattle::RestText(TimeSpan::FromSeconds(-3)), "00:00");
 }
 
-TEST(CampBattle, AfterALossTheBoardIsAskedForAnew) {
+TEST(CampBattle, TheBoardIsRequestedAgainAfterALostConnection) {
   CampWorld world;
   world.SetTime(InMarch(1, 12, 40));
   CampBattleManager::Init();
@@ -345,8 +345,8 @@ TEST(CampBattle, AfterALossTheBoardIsAskedForAnew) {
   EXPECT_TRUE(world.Sent<PKS_CZ_CAMPBATTLE_INFO>());
 }
 
-// Its end isn't told to who has left the field meanwhile.
-TEST(CampBattle, TheWordOfAFlagInDangerGoesByItselfAndStaysOnTheField) {
+// Its end isn't told to players who have left the field.
+TEST(CampBattle, AFlagWarningFadesAndDoesntOutlastTheField) {
   CampWorld world;
   auto flag = world.Make<Actor>("flag");
   flag->Info = ::Make<Actor_Info>();

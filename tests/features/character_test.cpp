@@ -57,7 +57,7 @@ TEST_F(JobLines, ABeginnerHasTwoAndOthersTheirOwn) {
   EXPECT_EQ(JobChangingManager::GetBasicJob().ID(), 1);
 }
 
-TEST_F(JobLines, TheOwnOneIsKnownOnTheWayToAnotherZone) {
+TEST_F(JobLines, AJobChangeAnsweredBetweenZonesCounts) {
   Be(1);
   int told = 0;
   ASSERT_TRUE(JobOf(2).Change(Bind(world.actor.Get(), [&](const PKS_CC_CHANGEJOB&) { ++told; })));
@@ -68,7 +68,7 @@ TEST_F(JobLines, TheOwnOneIsKnownOnTheWayToAnotherZone) {
   EXPECT_EQ(JobChangingManager::GetBasicJob().ID(), 1);
 }
 
-TEST_F(JobLines, OnlyAYesToAStandingRequestChangesTheJob) {
+TEST_F(JobLines, OnlyAnAcceptedPendingRequestChangesTheJob) {
   Be(1);
   int told = 0;
   const JobChangingInfo::Answer tell = Bind(world.actor.Get(), [&](const PKS_CC_CHANGEJOB&) { ++told; });
@@ -90,7 +90,7 @@ TEST_F(JobLines, OnlyAYesToAStandingRequestChangesTheJob) {
   EXPECT_EQ(told, 1);
 }
 
-TEST_F(JobLines, WhoIsRefusedMayAskAgain) {
+TEST_F(JobLines, AfterARefusalThePlayerMayAskAgain) {
   Be(1);
   const Part screen = world.Open<Panel_JobChangingNew>();
   screen["NextJob"].Click("Sprite_Open");
@@ -152,7 +152,7 @@ TEST_F(JobLines, ConditionsCountWhatThePlayerHasNow) {
   EXPECT_EQ(JobChangingCondition("7:0:0").detail, "");
 }
 
-TEST_F(JobLines, HoweverItsScreenGoesTheWorldTakesTouchesAgain) {
+TEST_F(JobLines, TheWorldTakesTouchesAgainOnceTheScreenIsGone) {
   world.Table(R"(<idspace id="Job"><r id="1" name="Alone" Job="S" Gender="m" Level="1" NextJob=""/></idspace>)");
   Be(1);
   world.Open<Panel_JobChangingNew>()->SetVisible(false);
@@ -206,7 +206,7 @@ TEST(Heads, BlendThePosesOfTheTwoNearestDirections) {
   }
 }
 
-TEST(Renaming, TheDieAndTheWidthOfAName) {
+TEST(Renaming, TheDieSuggestsNamesAndLongOnesAreRefused) {
   PlayerWorld world;
   world.Table(R"(<idspace id="String_UserName"><r id="1" chs="o"/><r id="2" chs="gx"/><r id="3" chs="gm"/>
     <r id="4" chs="bx"/><r id="5" chs="bm"/></idspace>)");
@@ -229,7 +229,7 @@ TEST(Renaming, TheDieAndTheWidthOfAName) {
   }
 }
 
-TEST(Titles, TheWornOneComesFirstAndAHigherOneReplacesItsForerunner) {
+TEST(Titles, TheWornOneComesFirstAndHigherOnesReplaceLower) {
   PlayerWorld world;
   world.PrepareScreens();
   world.Table(R"(<idspace id="Title"><r id="1" name="a" Order="30"/><r id="2" name="b" Order="20"/>
@@ -253,7 +253,7 @@ TEST(Titles, TheWornOneComesFirstAndAHigherOneReplacesItsForerunner) {
   EXPECT_EQ(world.Sent<PKS_CZ_EQUIP_TITLE>().value().TitleId, 2);
 }
 
-TEST(Titles, AreShownOverTheOwnFace) {
+TEST(Titles, ArePreviewedOverThePlayersFace) {
   PlayerWorld world;
   world.PrepareScreens();
   world.Table(R"(<idspace id="Title"><r id="1" name="a" Order="30" IsShow="1"/></idspace>)");

@@ -141,7 +141,7 @@ TEST(Chat, ABroadcastTakesAHornOrAsksForDiamonds) {
 }
 
 // Only what has gone out stands in the chat, and once. All else is in its field again.
-TEST(Chat, ABroadcastIsInTheChatOrInItsField) {
+TEST(Chat, ARefusedBroadcastReturnsToItsField) {
   BroadcastWorld world;
   world.Give(44, 50011);
   const auto strip = world.Open<Panel_Chat>();
@@ -185,7 +185,7 @@ TEST(Chat, ABroadcastIsInTheChatOrInItsField) {
   EXPECT_EQ(field->Value(), "cheese!");
 }
 
-TEST(Chat, OnlyAWholeCallIsACallForHelp) {
+TEST(Chat, OnlyACompleteCallForHelpIsRead) {
   ChatWorld world;
   const auto read = [](const char* text, ChatType channel = ChatType::Family) {
     return ReadHelpCall(*MakeTextMsg(channel, Make<ChatPlayer>(), text));
@@ -199,7 +199,7 @@ TEST(Chat, OnlyAWholeCallIsACallForHelp) {
   EXPECT_FALSE(read("hi:3:1:2:3"));
 }
 
-TEST(Chat, WhatOthersWriteCannotGrowARowOrNameAFile) {
+TEST(Chat, OthersTextsCantStretchARowOrNameAFile) {
   ChatWorld world;
   auto window = world.Window(ChatType::Map);
   std::string endless;
@@ -292,13 +292,13 @@ TEST(ChatInPrivate, EachPartnerHasItsLines) {
   EXPECT_EQ(world.chats.UnreadPrivate(), 0);
 }
 
-TEST(ChatInPrivate, TheEveningIsntTheMorning) {
+TEST(ChatInPrivate, TheTimeIsShownInTwentyFourHours) {
   ChatWorld world;
   RefreshTimer::Sync("2027-01-02 19:31:00", "2027-01-02 19:31:00");
   EXPECT_EQ(world.Open<Panel_ChatPerson>()["Label_Time"].Text(), "2027-01-02 19:31");
 }
 
-TEST(ChatInPrivate, WhatIsBegunForOneWaitsForThatOne) {
+TEST(ChatInPrivate, AnUnsentLineWaitsForItsPartner) {
   ChatWorld world;
   for (int uid : {5, 6}) {
     world.Hear(ChatType::Personal, "psst", uid);
@@ -330,7 +330,7 @@ TEST(ChatInPrivate, APartnersNewNameIsShown) {
   EXPECT_EQ(screen["Label_Name"].Text(), "Benno");
 }
 
-TEST(ChatInPrivate, PartnersAreKeptWhateverTheyAreCalled) {
+TEST(ChatInPrivate, PartnersWithOddNamesAreKept) {
   ChatWorld world;
   const std::string name = "A&B|C 5%26";
   world.Receive(PKS_ZC_CHAT_LIST{.list = {{.uid = 5, .chatChannel = 8, .content = "psst", .name = name}}});

@@ -145,7 +145,7 @@ TEST(ChatVoice, APrivateLineIsResentToItsOwnPartner) {
   EXPECT_EQ(world.voice.asked, (Asked{toFive, toFive, toFive}));
 }
 
-TEST(ChatVoice, AReconnectionStopsAtWhatWasGivenUp) {
+TEST(ChatVoice, AReconnectionStopsAtALineThatWasGivenUp) {
   VoiceWorld world;
   const auto send = [&] {
     auto speech = MakeVoiceMsg(false, "a.amr", 1);
@@ -199,7 +199,7 @@ TEST(ChatVoice, SpeechPlaysByATapOrOneAfterTheOther) {
     EXPECT_EQ(VoiceItem::BubbleWidth(seconds), width);
 }
 
-TEST(ChatVoice, ASessionShowsWhatWasMissedBeforeWhatIsNew) {
+TEST(ChatVoice, MissedLinesAreShownBeforeNewOnes) {
   const auto line = [](std::uint32_t index) {
     auto msg = MakeTextMsg(DEF_CHAT::Type::Personal, Make<ChatPlayer>(), "");
     msg->ServerMsgIndex = index;

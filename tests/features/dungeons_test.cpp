@@ -92,7 +92,7 @@ TEST(Dungeons, BoxesOpenWithStars) {
   EXPECT_FALSE(SingleDunRedDot());
 }
 
-TEST(Dungeons, WhoIsTurnedAwayReadsWhy) {
+TEST(Dungeons, ARefusedEntrySaysWhy) {
   using enum PKS_ZC_ENTER_DUNGEON::RESULT;
   for (const auto& [result, reason] : {std::pair(FAIL_LEVEL, "LackLevel"),
                                        {FAIL_NO_NUMBER, "DUNGEONFAILED_RESTTIME"},
@@ -136,7 +136,7 @@ TEST(Dungeons, ARunIsWonOnce) {
   EXPECT_FALSE(run.Sent<PKS_CZ_DUNGEON_END>());
 }
 
-TEST(Dungeons, ARunHasAllItsTimeThoughTheDeviceSleepsMeanwhile) {
+TEST(Dungeons, TimeTheDeviceSleepsDoesntCountAgainstARun) {
   Fight run;
   run.At(30);
   run.clock.Advance(400);
@@ -198,7 +198,7 @@ TEST(Dungeons, SurvivingTakesItsTime) {
 }
 
 // The hero falls, the player thinks of leaving, and then the boss dies of its wounds.
-TEST(Dungeons, AVictoryTakesThePlaceOfWhatTheFightAsked) {
+TEST(Dungeons, AVictoryClosesTheQuestionsOfTheFight) {
   Fight run;
   run.PrepareScreens();
   IsInDungeon = true;
@@ -230,7 +230,7 @@ TEST(Dungeons, ALostRunLeadsOut) {
   EXPECT_FALSE(run.Sent<PKS_CZ_LEAVE_DUNGEON>());
 }
 
-TEST(Dungeons, WhoStillStrikesSeesTheResultAndLeadsOut) {
+TEST(Dungeons, AttackTapsCloseTheResultOnlyOnceItWasSeen) {
   Fight run;
   run.PrepareScreens();
   IsInDungeon = true;
@@ -248,7 +248,7 @@ TEST(Dungeons, WhoStillStrikesSeesTheResultAndLeadsOut) {
   EXPECT_TRUE(run.Sent<PKS_CZ_LEAVE_DUNGEON>()) << "it would close by itself only after 4 s";
 }
 
-TEST(Dungeons, WhoIsKeptInAsksForTheWayOutUntilTheRunIsGone) {
+TEST(Dungeons, TheWayOutIsRequestedUntilTheRunIsGone) {
   Fight run;
   IsInDungeon = true;
   DungeonUid = 4;
@@ -363,7 +363,7 @@ TEST(Dungeons, ThePlainRowOfASweepShowsAllAtOnce) {
   EXPECT_EQ(row->object->AllBelow<ItemCell>().size(), 3u);
 }
 
-TEST(Dungeons, ASweepThatHasWonNothingShowsNothingOfTheLastOne) {
+TEST(Dungeons, AnEmptySweepShowsNothingOfTheLastOne) {
   Dungeons world;
   world.Table("<idspace id='Card'><r id='31001' name='31001' ItemName='Leather' Type='2' pileMaxNum='99'/></idspace>");
   world.PrepareScreens();
@@ -407,7 +407,7 @@ TEST(Dungeons, NoCardIsPaidBeforeItsPriceCouldBeRead) {
   EXPECT_TRUE(asksBy("Card2"));
 }
 
-TEST(Dungeons, TheCardsOfTheHubAreTappedWhole) {
+TEST(Dungeons, AHubCardTakesTapsEverywhere) {
   Dungeons world;
   world.PrepareScreens();
   const auto tapOpens = [&](auto place) {
@@ -424,7 +424,7 @@ TEST(Dungeons, TheCardsOfTheHubAreTappedWhole) {
   EXPECT_TRUE(tapOpens([](Vector2 picture, Vector2 button) { return button + (picture - button) / 5; })) << "the text";
 }
 
-TEST(Dungeons, AStageWithoutEntriesNamesTheSweepsOfADayAndLeavesTheRunAlone) {
+TEST(Dungeons, AUsedUpStageShowsItsDailySweepsAndKeepsTheRun) {
   Dungeons world;
   world.Table("<idspace id='StringLabel'><r name='RAIDS_Arg' chs='x{0}'/></idspace>");
   TEXT::BindTable();
@@ -439,7 +439,7 @@ TEST(Dungeons, AStageWithoutEntriesNamesTheSweepsOfADayAndLeavesTheRunAlone) {
 }
 
 // A guide may have led to another screen over it.
-TEST(Dungeons, AStageThatIsStillOpenRisesWhenItIsChosenAgain) {
+TEST(Dungeons, AnOpenStageComesToTheFrontWhenChosenAgain) {
   Dungeons world;
   world.PrepareScreens();
   const auto entry = Panel_DungeonEntry::Open(101);
@@ -449,7 +449,7 @@ TEST(Dungeons, AStageThatIsStillOpenRisesWhenItIsChosenAgain) {
   EXPECT_TRUE(over->GetUIPanel()->IsBelow(*entry->GetUIPanel()));
 }
 
-TEST(Dungeons, TheGuideRingsTheSweepsThatTheTicketsPayUntilOneIsMade) {
+TEST(Dungeons, TheGuideMarksAffordableSweepsUntilOneIsMade) {
   Dungeons world;
   world.Table("<idspace id='DungeonConfig'><r id='1' RaidLottery='30001'/></idspace>");
   world.Table("<idspace id='Card'><r id='30001' Type='2'/></idspace>");

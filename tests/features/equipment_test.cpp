@@ -133,7 +133,7 @@ TEST_F(Smithy, RefiningIsAskedForOnlyWithLevelGoldAndMaterials) {
       << "only the first stack counts";
 }
 
-TEST_F(Smithy, TheGuideToRefiningDoesntHoldWhoHasSpentEverything) {
+TEST_F(Smithy, TheRefiningGuideReleasesPlayersOutOfGold) {
   world.Give(1, Sword, 1, 0);
   world.Give(10, Stone, 2);
   world.Give(11, Powder);
@@ -146,7 +146,7 @@ TEST_F(Smithy, TheGuideToRefiningDoesntHoldWhoHasSpentEverything) {
   EXPECT_EQ(done, 1);
 }
 
-TEST_F(Smithy, AfterAStepTheScreenGoesOnToAPieceThatCanStillBeRefined) {
+TEST_F(Smithy, AfterRefiningAnotherRefinablePieceIsChosen) {
   auto sword = world.Give(1, Sword, 1, 0), boots = world.Give(2, Boots, 1, 5);
   world.Give(10, Stone, 2);
   world.Give(11, Powder);
@@ -199,7 +199,7 @@ TEST_F(Smithy, SocketsForVipsAreShownAndSoldByVipLevel) {
   EXPECT_EQ(SocketsOf(*sword, 3).back().index, 1);
 }
 
-TEST_F(Smithy, NobodyBuysASocketForAPieceThatHasComeWhileItTappedOn) {
+TEST_F(Smithy, TappingOnBuysNoSocketForTheNextPiece) {
   world.Table(R"(<idspace id="PunchExchangeRate"><r id="1" VipLevel="1" VolumeCost="100"/></idspace>)");
   world.Hold(CurrenciesType::Diamond, 500);
   VIPManager::VIPLevel = 1;
@@ -225,7 +225,7 @@ TEST_F(Smithy, NobodyBuysASocketForAPieceThatHasComeWhileItTappedOn) {
   VIPManager::VIPLevel = 0;
 }
 
-TEST_F(Smithy, TheSocketThatIsBeingFilledIsKnownToAllNewsOfAFrame) {
+TEST_F(Smithy, TheSocketBeingFilledIsKnownThroughoutAFrame) {
   WearWithSockets({0, 0}, {});
   auto screen = OpenTab(Panel_EquipOperation::Inlay);
   auto page = screen.Get<InlayPage>();
@@ -236,7 +236,7 @@ TEST_F(Smithy, TheSocketThatIsBeingFilledIsKnownToAllNewsOfAFrame) {
   EXPECT_EQ(page->JewelScrollIndex, -1);
 }
 
-TEST_F(Smithy, WhoRollsOnLosesNoLineThatHasJustComeOutAtItsBest) {
+TEST_F(Smithy, RollingOnPausesAtAPerfectLine) {
   auto sword = world.Give(1, Sword, 1, 0);
   world.Table(R"(<idspace id="EquipBaptizeCost"><r id="1" Lock0="400:1:10" Lock1="400:2:20"/></idspace>)");
   world.Give(10, Stone, 99);
@@ -259,7 +259,7 @@ TEST_F(Smithy, WhoRollsOnLosesNoLineThatHasJustComeOutAtItsBest) {
   EXPECT_TRUE(rolls(Best, 1) && rolls(Best, 0.5f) && rolls(Best, 0.5f)) << "a locked one stays";
 }
 
-TEST_F(Smithy, AnotherPageGoesBackToThePieceThatThePlayerHasChosen) {
+TEST_F(Smithy, AnotherTabReturnsToThePlayersChosenPiece) {
   const auto sword = world.Give(1, Sword, 1, 0), boots = world.Give(2, Boots, 1, 5);
   auto screen = OpenTab(Panel_EquipOperation::Refine);
   screen->WorksOnPiece();
@@ -310,7 +310,7 @@ TEST_F(Smithy, TenResultsOutliveTheBackKeyButNotTheCharacter) {
   EXPECT_TRUE(PLAYER::ReInforceInven.Empty());
 }
 
-TEST_F(Smithy, TenResultsThatNobodyWantsStayClosed) {
+TEST_F(Smithy, TenDiscardedResultsStayClosed) {
   world.Give(1, Sword, 1, 0)->baptizeList = {Rolled(1)};
   for (const bool isKept : {true, false}) {
     ReceiveRolls(1, 1, 10);
@@ -326,7 +326,7 @@ TEST_F(Smithy, TenResultsThatNobodyWantsStayClosed) {
   }
 }
 
-TEST_F(Smithy, TenResultsCanBeKeptOrLeftAfterAWayToTheShop) {
+TEST_F(Smithy, TenResultsCanBeChosenAfterAVisitToTheShop) {
   world.Give(1, Sword, 1, 0)->baptizeList = {Rolled(1)};
   for (const bool isKept : {true, false}) {
     ReceiveRolls(1, 1, 10);
@@ -346,8 +346,8 @@ TEST_F(Smithy, TenResultsCanBeKeptOrLeftAfterAWayToTheShop) {
   }
 }
 
-// Who has agreed to lose the old ones hasn't seen these.
-TEST_F(Smithy, TenNewResultsTakeTheQuestionsAboutTheOldOnesWithThem) {
+// The player agreed to lose the old results, not these.
+TEST_F(Smithy, TenNewResultsCloseQuestionsAboutTheOldOnes) {
   world.Give(1, Sword, 1, 0)->baptizeList = {Rolled(1)};
   world.Give(10, Stone, 99);
   ReceiveRolls(1, 1, 10);
@@ -427,7 +427,7 @@ TEST_F(Smithy, AForgeThatHasSucceededTakesNoSecondTap) {
   EXPECT_FALSE(forge.Shown());
 }
 
-TEST_F(Smithy, TheOfferToForgeGoesWithItsMaterials) {
+TEST_F(Smithy, TheOfferToForgeEndsWithItsMaterials) {
   world.Table(R"(<idspace id="EquipForge">
     <r id="101" item1="400" count1="1" item2="401" count2="1" item3="402" count3="2" price="50"/></idspace>)");
   world.Give(1, Stone);
@@ -441,7 +441,7 @@ TEST_F(Smithy, TheOfferToForgeGoesWithItsMaterials) {
   }
 }
 
-TEST_F(Smithy, WhoTapsOnTheOfferToForgeKeepsTheForge) {
+TEST_F(Smithy, TappingOnDoesntCloseTheForgeJustOpened) {
   world.Table(R"(<idspace id="EquipForge">
     <r id="101" item1="400" count1="1" item2="401" count2="1" item3="402" count3="1" price="50"/></idspace>)");
   world.Give(1, Stone);
@@ -458,7 +458,7 @@ TEST_F(Smithy, WhoTapsOnTheOfferToForgeKeepsTheForge) {
   EXPECT_FALSE(tap(1.2f)) << "after a pause it is meant";
 }
 
-TEST_F(Smithy, AllThatIsBetterIsPutOnInOneVisitToTheBag) {
+TEST_F(Smithy, AllBetterPiecesArePutOnInOneVisitToTheBag) {
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem,
                         {world.Give(1, Sword), world.Give(2, Boots), world.Give(3, Hat)});
   world.Run(2.5f);
@@ -470,7 +470,7 @@ TEST_F(Smithy, AllThatIsBetterIsPutOnInOneVisitToTheBag) {
   EXPECT_FALSE(UI::IsPanelVisible<Panel_PackageNew>());
 }
 
-TEST_F(Smithy, WhoLeavesTheBagDuringAFlightWearsItAll) {
+TEST_F(Smithy, ClosingTheBagEarlyStillPutsEverythingOn) {
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(1, Sword), world.Give(2, Boots)});
   world.Run(2.5f);
   UI::GetPanel<Panel_PackageNew>()->OnButtonClose();
@@ -478,7 +478,7 @@ TEST_F(Smithy, WhoLeavesTheBagDuringAFlightWearsItAll) {
   EXPECT_FALSE(UI::IsPanelVisible<Panel_EquipFast>());
 }
 
-TEST_F(Smithy, ATouchEndsTheFlights) {
+TEST_F(Smithy, ATouchSkipsTheAnimationOfPuttingPiecesOn) {
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(1, Sword), world.Give(2, Boots)});
   world.Run(2.5f);
   ASSERT_TRUE(UI::IsPanelVisible<Panel_PackageNew>());
@@ -493,14 +493,14 @@ TEST_F(Smithy, ATouchEndsTheFlights) {
   EXPECT_FALSE(UI::IsPanelVisible("Panel_GuideMask")) << "the bag takes touches again";
 }
 
-TEST_F(Smithy, OfSeveralForOnePlaceTheBestIsPutOn) {
+TEST_F(Smithy, TheBestOfSeveralPiecesForOnePlaceIsPutOn) {
   for (auto& piece : {world.Give(1, Boots), world.Give(2, GoodBoots), world.Give(3, Boots), world.Give(4, HighBoots)})
     PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {piece});
   world.Run(2.5f);
   EXPECT_EQ(PutOn(), List<int>{GoodBoots}) << "the highest are for a higher level";
 }
 
-TEST_F(Smithy, AnOfferGoesOnceSomethingBetterIsWorn) {
+TEST_F(Smithy, AnOfferEndsOnceSomethingBetterIsWorn) {
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(1, Boots), world.Give(2, Sword)});
   world.Run(0.5f);
   world.Give(3, GoodBoots, 1, 5);
@@ -542,7 +542,7 @@ TEST_F(Smithy, ManyOffersWaitWhileTheBagIsOpen) {
   EXPECT_TRUE(bag->IsVisible());
 }
 
-TEST_F(Smithy, WhatWasTakenOffIsOfferedButWaitsForThePlayer) {
+TEST_F(Smithy, ARemovedPieceIsOfferedButNotPutOnByItself) {
   auto sword = world.Give(1, Sword, 1, 0);
   PLAYER::UnEquip(1);
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::UnEquip, {sword});
@@ -556,7 +556,7 @@ TEST_F(Smithy, WhatWasTakenOffIsOfferedButWaitsForThePlayer) {
   EXPECT_EQ(UI::GetPanel<Panel_EquipFast>()->Offered(), sword);
 }
 
-TEST_F(Smithy, WhatWasTakenOffStaysOffInWhateverOrderTheServerTellsOfIt) {
+TEST_F(Smithy, ARemovedPieceStaysOffWhicheverNewsComesFirst) {
   world.Give(1, Sword, 1, 0);
   const PKS_ZC_ITEM_UPDATE changed{.items_list = {{.uid = 1, .type_id = Sword, .equip_index = -1, .pileNum = 1}}};
   world.Receive(changed);
@@ -565,7 +565,7 @@ TEST_F(Smithy, WhatWasTakenOffStaysOffInWhateverOrderTheServerTellsOfIt) {
   EXPECT_TRUE(UI::IsPanelVisible<Panel_EquipFast>());
 }
 
-TEST_F(Smithy, WhatWasTakenOffStaysOffAfterALogin) {
+TEST_F(Smithy, ARemovedPieceStaysOffAfterALogin) {
   auto sword = world.Give(1, Sword);
   PLAYER::RememberWhatIsOff();
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::OnLine);
@@ -576,14 +576,14 @@ TEST_F(Smithy, WhatWasTakenOffStaysOffAfterALogin) {
   EXPECT_EQ(PutOn(), List<int>{Sword}) << "a new level has opened it";
 }
 
-TEST_F(Smithy, WhatCantBePutOnGivesWayToTheNext) {
+TEST_F(Smithy, APieceThatCantBePutOnGivesWayToTheNext) {
   auto hat = world.Give(1, Hat, 1, 2);
   PLAYER::UnEquip(1);
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(2, HighBoots), hat, world.Give(3, Sword)});
   EXPECT_EQ(PutOn(), List<int>{Sword}) << "one is for a higher level, one was taken off";
 }
 
-TEST_F(Smithy, WhatGivesWayIsOfferedOnceAfterTheOthers) {
+TEST_F(Smithy, AnOvertakenOfferComesOnceAfterTheOthers) {
   auto potions = world.Give(1, Potion, 5), sword = world.Give(2, Sword);
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {potions, sword});
   world.Run(0.2f);
@@ -591,7 +591,7 @@ TEST_F(Smithy, WhatGivesWayIsOfferedOnceAfterTheOthers) {
   EXPECT_EQ(PLAYER::fastList, (PLAYER::CardList{sword, potions}));
 }
 
-TEST_F(Smithy, APieceThatComesWhileThePlayerUsesSomethingIsPutOnAfterwards) {
+TEST_F(Smithy, APieceGainedWhileUsingAnItemIsPutOnAfterwards) {
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {world.Give(1, Potion, 5)});
   world.Run(0.5f);
   UI::GetPanel<Panel_EquipFast>()->OnUseClick();
@@ -602,7 +602,7 @@ TEST_F(Smithy, APieceThatComesWhileThePlayerUsesSomethingIsPutOnAfterwards) {
   EXPECT_EQ(PutOn(), List<int>{Sword});
 }
 
-TEST_F(Smithy, WhatMadeRoomForABetterPieceIsPutOnAgainOnceThatIsGone) {
+TEST_F(Smithy, AReplacedPieceIsPutOnAgainOnceTheBetterOneIsGone) {
   auto boots = world.Give(1, Boots, 1, 5);
   world.Give(2, GoodBoots);
   world.Receive(PKS_ZC_CARD_EQUIP{.card_uid = 2, .equip_index = 5, .character_uid = 7, .card_type_id = GoodBoots});
@@ -663,7 +663,7 @@ TEST_F(Smithy, ScreensOutlastTheHeroForAMoment) {
   EXPECT_FALSE(world.Sent<PKS_CZ_CARD_EQUIP>());
 }
 
-TEST_F(Smithy, OffersThatWereCutShortBeginAnewWithoutWhatIsDone) {
+TEST_F(Smithy, InterruptedOffersResumeWithoutFinishedOnes) {
   auto sword = world.Give(1, Sword), boots = world.Give(2, Boots), hat = world.Give(3, Hat);
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, {sword, boots, hat});
   UI::CloseAllPanel(false);

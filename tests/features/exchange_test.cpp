@@ -95,7 +95,7 @@ TEST(Exchange, EachReplyGoesToWhoeverHasAsked) {
   EXPECT_EQ(std::pair(first, second), std::pair(1, 1));
 }
 
-TEST(Exchange, WhoTapsTwiceBuysGoldOnce) {
+TEST(Exchange, ADoubleTapBuysGoldOnce) {
   ExchangeWorld world;
   auto screen = world.OpenGold();
   const auto buys = [&](float pause) {
@@ -110,7 +110,7 @@ TEST(Exchange, WhoTapsTwiceBuysGoldOnce) {
   EXPECT_TRUE(buys(0.6f)) << "it wants more";
 }
 
-TEST(Exchange, ASeriesStaysOneWhenGoldChangesUnderItsBox) {
+TEST(Exchange, ASeriesStaysASeriesWhenTheGoldChanges) {
   ExchangeWorld world;
   auto screen = world.OpenGold();
   screen.Click("Sprite_BuyRepeat");

@@ -64,7 +64,7 @@ TEST(Faces, APhotoIsFetchedOnceUnlessItIsNew) {
   EXPECT_EQ(second->Material()->Name(), "face_mage_f");
 }
 
-TEST(Faces, ALatePhotoLeavesARowAloneThatShowsSomebodyElse) {
+TEST(Faces, ALatePhotoDoesntReplaceAnotherPersonsFace) {
   FaceWorld world;
   auto reused = world.Make<Picture>("reused"), gone = world.Make<Picture>("gone");
   world.Serve("ann", 2);
@@ -113,7 +113,7 @@ TEST(Faces, APickedPhotoGoesToTheServiceAndThenToTheZone) {
   EXPECT_TRUE(world.Await([&] { return !screen->IsVisible(); }));
 }
 
-TEST(Faces, WhoPicksNoPhotoKeepsTheOldFace) {
+TEST(Faces, WithoutAPhotoTheOldFaceStays) {
   FaceWorld world;
   world.Table(R"(<idspace id="StringMessage"><row name="android_not_pick_photo" chs="none"/></idspace>)");
   Device::Current().photo = "";
@@ -136,7 +136,7 @@ TEST(Faces, WhoPicksNoPhotoKeepsTheOldFace) {
   EXPECT_EQ(row->Material()->Name(), "face_knight_m");
 }
 
-TEST(Faces, AnIdThatWasOnlyTriedIsGivenBack) {
+TEST(Faces, ACancelledPhotosIdIsGivenBack) {
   FaceWorld world;
   Device::Current().photo = world.path + "/me.png";
   Files::Write(Device::Current().photo, PhotoOfWidth(5));

@@ -125,7 +125,7 @@ TEST(FamilyDungeon, EachEndOfAFightLeadsOutOnce) {
   EXPECT_FALSE(world.Sent<PKS_CZ_LEAVE_DUNGEON>());
 }
 
-TEST(FamilyDungeon, WhoLooksAtABossSeesItFallAndComeBack) {
+TEST(FamilyDungeon, AnOpenBossScreenShowsItsFallAndReturn) {
   BossWorld world;
   world.Report({0, 300, 300});
   Bosses::RequestDungeonInfo(2);
@@ -178,7 +178,7 @@ TEST(FamilyDungeon, AnEntryIsBoughtWithinTheAllowance) {
   }
 }
 
-TEST(FamilyDungeon, WhoIsSentAwayWhileReadingARankingIsLedOut) {
+TEST(FamilyDungeon, BeingExpelledClosesTheOpenRanking) {
   BossWorld world;
   world.OpenHome({world.Member(7, 4), world.Member(8, 1)});
   world.Report({100});

@@ -34,7 +34,7 @@ PKS_ZC_FAMILY_APPLY_LIST Applicants(int first, int count, int total) {
 }
 }  // namespace
 
-TEST(Family, MembersWhoAreThereComeFirstByJobAndTheOthersByContribution) {
+TEST(Family, OnlineMembersComeFirstThenTheRestByContribution) {
   Kin world;
   world.OpenHome({Kin::Member(7, 4, 5), Kin::Member(1, 1, 10, false), Kin::Member(2, 4, 90, false),
                   Kin::Member(3, 2, 1), Kin::Member(4, 4, 8), Kin::Member(5, 3, 10, false)});
@@ -105,7 +105,7 @@ TEST(Family, TheLeadMovesWithItsRights) {
   EXPECT_FALSE(menu["Sprite_MoveAway"].Shown());
 }
 
-TEST(Family, TheDotForApplicantsGoesWithTheRightToDecide) {
+TEST(Family, TheApplicantsDotEndsWithTheRightToDecide) {
   Kin world;
   RedEventManager::Init();
   const auto isMarked = [&] {
@@ -175,7 +175,7 @@ TEST(Family, RepliesAfterLeavingChangeNothing) {
   EXPECT_FALSE(UI::IsPanelVisible("Panel_FamilyPractice"));
 }
 
-TEST(Family, WhoIsSentAwayGetsTheOtherFamiliesInPlaceOfItsOwn) {
+TEST(Family, AnExpelledMemberSeesTheOtherFamiliesInstead) {
   Kin world;
   world.OpenHome({Kin::Member(7, 4), Kin::Member(8, 1)}).Click("Sprite_ApplyList");
   world.Receive(Applicants(100, 1, 1));
@@ -198,7 +198,7 @@ TEST(Family, NothingOfADissolvedFamilyStaysOpen) {
   EXPECT_EQ(open[0], UI::FindPanel("Panel_Camp"));
 }
 
-TEST(Family, AMenuAndItsQuestionGoWithTheOfficeThatTheyAreFor) {
+TEST(Family, LosingAnOfficeClosesItsMenuAndQuestion) {
   Kin world;
   const auto mine = world.OpenHome({Kin::Member(7, 1), Kin::Member(8, 4)})["ListItem_FamilyMem(Clone)"];
   Part(mine->Parent()->Child(1)).Click("Sprite_Bg");
@@ -308,7 +308,7 @@ TEST(FamilyPractice, ABookOpensNothingAfterTheBackKey) {
   }
 }
 
-TEST(FamilyPractice, BooksGoFirstAndAResultFindsItsEntry) {
+TEST(FamilyPractice, BooksAreUsedBeforeGoldAndResultsFindTheirEntry) {
   Kin world;
   world.Table(R"(<idspace id="FamilyPractice"><row id="1" goldCost="25000" matId="9" FamilyPracticeProp1="1"/>
                    <row id="2" FamilyPracticeProp1="2" addProp1="5"/><row id="3"/><row id="4" FamilyPracticeProp1="4"/></idspace>)");
@@ -343,7 +343,7 @@ TEST(FamilyPractice, BooksGoFirstAndAResultFindsItsEntry) {
   EXPECT_EQ(std::tuple(first->IsFinalLastLevel, first->IsLastLevel, first->BaseProp), std::tuple(true, false, 4));
 }
 
-TEST(FamilyPractice, WhoUsesUpItsBooksPaysNoGoldWithTheNextTap) {
+TEST(FamilyPractice, TappingOnAfterTheLastBookPaysNoGold) {
   Kin world;
   world.Table(
       R"(<idspace id="FamilyPractice"><row id="1" goldCost="5500" matId="9" FamilyPracticeProp1="1"/></idspace>)");

@@ -174,7 +174,7 @@ TEST(FamilyWar, MembersCanBeAskedForAgainAfterALostReplyAndAfterTheLastPage) {
   EXPECT_EQ(world.Sent<PKS_CZ_OPEN_FAMILY_WAR_MEMBER>()->Page, 1);
 }
 
-TEST(FamilyWar, OnlyWhoStaysInTheCircleScores) {
+TEST(FamilyWar, OnlyStayingInTheCircleScores) {
   Zone zone;
   zone.PrepareScreens();
   Battles::InitFromXML();
@@ -188,7 +188,7 @@ TEST(FamilyWar, OnlyWhoStaysInTheCircleScores) {
   }
 }
 
-TEST(FamilyWar, WhatTheServerRefusesScoresNothing) {
+TEST(FamilyWar, ARefusedCollectionScoresNothing) {
   WarWorld world;
   world.Saturday("20:05");
   world.Arrive();

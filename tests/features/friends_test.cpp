@@ -79,7 +79,7 @@ TEST(Friends, EachAnswerFindsItsOwnRequest) {
   EXPECT_FALSE(ChatManager::Inst().FindChatter(1)->IsKnown);
 }
 
-TEST(Friends, AHeartIsMarkedOnTheListThatCameMeanwhile) {
+TEST(Friends, AHeartIsMarkedOnANewerListToo) {
   FriendsWorld world;
   const auto lists = [&] {
     world.Receive(PKS_ZC_FRIEND_LIST{.sentHeart = INT_MAX, .friendList = {{.uid = 1}}});
@@ -96,7 +96,7 @@ TEST(Friends, AHeartIsMarkedOnTheListThatCameMeanwhile) {
   EXPECT_FALSE(Friends::CanSendHeart() || Friends::CanReceiveHeart());
 }
 
-TEST(Friends, AReturnedHeartIsMarkedWhicheverListItWasSentFrom) {
+TEST(Friends, AReturnedHeartIsMarkedOnTheHeartListToo) {
   FriendsWorld world;
   world.Receive(PKS_ZC_HEART_LIST{.heartList = {{.uid = 1, .received = true}}});
   Friend(1).SendHeart(nullptr);

@@ -196,7 +196,7 @@ TEST(Guide, BeginsWhenWhatItPointsAtTakesATap) {
   }
 }
 
-TEST(Guide, LeavesTheVictoryAlone) {
+TEST(Guide, WaitsUntilAVictoryIsOver) {
   Guided world;
   PLAYER::IsInDungeon = true;  // it is over, and the prizes are still to come
   world.Begin(110);
@@ -206,7 +206,7 @@ TEST(Guide, LeavesTheVictoryAlone) {
   EXPECT_TRUE(GuideManager::HoldsScreens());
 }
 
-TEST(Guide, OfADungeonWaitsForOne) {
+TEST(Guide, ForADungeonWaitsUntilThePlayerIsInOne) {
   Guided world;
   world.Guides(R"(<row id="11" guide_id="1" step_id="0" next_guide="0" condition="starttype:2"
       event_key="bag_click" event_type="next" operation="Bag" restart="1"/>)");
@@ -234,7 +234,7 @@ TEST(Guide, GoesBackAndCanBeSkipped) {
   EXPECT_EQ(world.Saved(), 211);
 }
 
-TEST(Guide, GoesOnAfterAJourneyWhereItsScreenIsThere) {
+TEST(Guide, ResumesAfterAJourneyIfItsScreenIsThere) {
   Guided world;
   world.Guides(R"(
     <row id="11" guide_id="1" step_id="0" next_guide="0" event_key="bag_click" event_type="next" restart="1"/>
@@ -252,7 +252,7 @@ TEST(Guide, GoesOnAfterAJourneyWhereItsScreenIsThere) {
   }
 }
 
-TEST(Guide, ARowWhoseListWasDrawnAnewIsNotListedTwice) {
+TEST(Guide, ARedrawnListDoesntShowTheLiftedRowTwice) {
   Guided world;
   world.Begin(110);
   ASSERT_NE(world.button->Parent(), UI::GetRoot());
@@ -296,7 +296,7 @@ TEST(Guide, OnceItIsOverNoQuestWaitsForIt) {
   EXPECT_FALSE(GuideManager::WaitsForQuest(1002));
 }
 
-TEST(Guide, LeadsNobodyToWhatIsDone) {
+TEST(Guide, IsSkippedWhenItsQuestIsDone) {
   Guided world;
   world.Table(R"(<idspace id="Quest"><row id="1002" Tag="1"/></idspace>)");
   world.Guides(R"(

@@ -83,7 +83,7 @@ TEST_F(Bag, ShowsEachTabsItems) {
   EXPECT_FALSE(Cell(bag["Grid"], Potion).object);
 }
 
-TEST_F(Bag, WhoTapsJustWhenItSlidesMeansWhatLayThere) {
+TEST_F(Bag, ATapWhileCellsSlideMeansTheItemThatLayThere) {
   for (int type : {Sword, Blade, Sabre, Lance}) world.Give(type, type);
   auto bag = world.Open<Panel_PackageNew>();
   world.Run(1);
@@ -112,14 +112,14 @@ TEST_F(Bag, WhoTapsJustWhenItSlidesMeansWhatLayThere) {
   EXPECT_EQ(chosen(), lay[1]) << "by now it sees the others";
 }
 
-TEST_F(Bag, ShowsThePowerThatHasRisenMeanwhile) {
+TEST_F(Bag, FollowsThePlayersPower) {
   auto bag = world.Open<Panel_PackageNew>();
   PLAYER::Power = 4321;
   world.Frame();
   EXPECT_NE(bag["Label_PowerValue"].Text().find("4321"), std::string::npos);
 }
 
-TEST_F(Bag, CellsShowAnythingAnew) {
+TEST_F(Bag, ReusedCellsShowOnlyTheirNewContent) {
   auto cell = UI::CreateListItem<ListItem_ItemNew>(UI::GetRoot(), {});
   Part part = cell->object;
   cell->Init(3, 50, true);
@@ -132,7 +132,7 @@ TEST_F(Bag, CellsShowAnythingAnew) {
   EXPECT_EQ(part["Label_ResCount"].Text(), "4/5");
 }
 
-TEST_F(Bag, ATicketTakesNobodyToWhereItIs) {
+TEST_F(Bag, ATicketForTheCurrentMapStartsNoJourney) {
   world.Table(R"(<idspace id="PVPExp"><r id="1" MapID="601" minLv="1" maxLv="99" maxExp="9" ticket="500"/></idspace>)");
   TablesReady::PVPExp();
   MapManager::zoneID = PVPExpManager::GetSuitableMapId(30);
@@ -175,7 +175,7 @@ TEST_F(Bag, UsesAsManyAsThePlayerChooses) {
   EXPECT_FALSE(ask.Shown());
 }
 
-TEST_F(Bag, WhoTapsOnKeepsWhatItHasOpened) {
+TEST_F(Bag, TappingOnDoesntCloseTheBoxJustOpened) {
   const struct {
     int item;
     const char *button, *box;
@@ -197,7 +197,7 @@ TEST_F(Bag, WhoTapsOnKeepsWhatItHasOpened) {
   }
 }
 
-TEST_F(Bag, WhoTapsOnAfterPuttingOnAHatStaysInTheBag) {
+TEST_F(Bag, TappingOnAfterPuttingOnAHatStaysInTheBag) {
   constexpr int Hat = 100;
   world.Table(
       R"(<idspace id="Card"><r id="100" Type="1" ItemType="6" sexLimit="2" IsVisible="1" pileMaxNum="1"/></idspace>)");
@@ -220,7 +220,7 @@ TEST_F(Bag, WhoTapsOnAfterPuttingOnAHatStaysInTheBag) {
   for (const float pause : {0.5f, 1.2f, 0.5f}) EXPECT_FALSE(tap(pause)) << "the way to the workshop lies elsewhere";
 }
 
-TEST_F(Bag, AThumbThatGoesOnToTheNextThingFindsEachButtonWhereItWas) {
+TEST_F(Bag, ButtonsStayInPlaceFromItemToItem) {
   world.Table(R"(<idspace id="Card">
     <r id="100" Type="4" ItemType="0" IsVisible="1" SaleType="3" pileMaxNum="1"/>
     <r id="102" Type="4" ItemType="2" IsVisible="1" SaleType="3" pileMaxNum="1"/>
@@ -273,7 +273,7 @@ TEST_F(Bag, ALongStoryLeavesTheButtonsOnTheScreen) {
   }
 }
 
-TEST_F(Bag, WhatIsUsedIsNoAnswerToAnEarlierOffer) {
+TEST_F(Bag, UsingAnItemDoesntAnswerAnEarlierOffer) {
   world.Give(4, Potion, 5);
   auto ask = UI::GetPanel<Panel_UseItem>();
   ask->Item = PLAYER::GetCardByUID(4);
@@ -471,7 +471,7 @@ TEST_F(Workshop, WorksOnlyOnThePieceThatItShows) {
 }
 
 // The bag is full: what comes can only take the place of what goes.
-TEST_F(Workshop, WhatIsUsedUpMakesRoom) {
+TEST_F(Workshop, UsedUpItemsMakeRoomForResults) {
   for (int uid = 1; uid < 20; ++uid) world.Give(uid, Potion);
   const auto works = [&](Type type, const char* button, int item, int count) {
     world.Give(99, item, count);
@@ -524,7 +524,7 @@ TEST_F(Workshop, WorksOnJewelsAndOthersInOneList) {
 }
 
 // What is used up makes way for the next item by itself.
-TEST_F(Workshop, WhoTapsOnUsesUpNothingElse) {
+TEST_F(Workshop, TappingOnUsesUpNothingElse) {
   world.Give(9, Sword, 1, 0);
   for (int uid : {1, 2}) world.Give(uid, Sword);
   world.Give(3, Sabre);
@@ -570,7 +570,7 @@ TEST_F(Workshop, WhoTapsOnUsesUpNothingElse) {
   EXPECT_EQ(world.Sent<PKS_CZ_ITEM_RANDOM_COMBIN>()->TypeId, Opal);
 }
 
-TEST_F(Workshop, WhoChoosesTheNextThingItselfIsHeard) {
+TEST_F(Workshop, AnItemThePlayerChoosesNextWorksAtOnce) {
   for (int uid : {1, 2, 3}) world.Give(uid, Lance);
   PLAYER::InitPackage();
   auto workshop = OpenWith(Type::Decompose, PLAYER::DecomposableList());

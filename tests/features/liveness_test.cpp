@@ -46,7 +46,7 @@ std::string Chests() {
   return states;
 }
 
-TEST(Liveness, ChestsOfAnyText) {
+TEST(Liveness, ChestStatesOfAnyLengthAreRead) {
   LivenessWorld world;
   ActivityManager::CheckBoxState();
   EXPECT_EQ(Chests(), "");
@@ -78,7 +78,7 @@ TEST(Liveness, TheBarJumpsOverItsMarks) {
   EXPECT_EQ(Panel_Activity::SliderPosition({}, 80), 0);
 }
 
-TEST(Liveness, WhatCanBeDoneComesFirst) {
+TEST(Liveness, QuestsThatCanBeDoneComeFirst) {
   LivenessWorld world;
   for (auto [quest, count] : {std::pair{5, 1}, {4, 1}, {3, 0}, {2, 0}, {1, 1}}) world.Report(quest, count);
   world.Open<Panel_Activity>();
@@ -189,7 +189,7 @@ TEST(Calendar, TheMorningGivesTheDefencesOfTheGateBack) {
   EXPECT_EQ(gate.CurCount(), 0);
 }
 
-TEST(Calendar, TheDetailLeadsThereWheneverItsRowDoes) {
+TEST(Calendar, TheDetailOffersToJoinWheneverItsRowDoes) {
   WelfareWorld world;
   world.Table(R"(<idspace id="Activity"><row id="1" Type="4" CountMax="3" OpenLevel="1" OpenTime=""/>
       <row id="2" Type="1" CountMax="3" OpenLevel="1" OpenTime="12:20"/></idspace>)");
@@ -209,7 +209,7 @@ TEST(Calendar, TheDetailLeadsThereWheneverItsRowDoes) {
   }
 }
 
-TEST(Calendar, TheDetailCountsAsItsRowDoes) {
+TEST(Calendar, TheDetailShowsTheSameCountAsItsRow) {
   WelfareWorld world;
   world.Table(R"(<idspace id="Activity"><row id="1" Type="6" CountMax="1" OpenLevel="1"/>
       <row id="2" Type="7" CountMax="3" OpenLevel="1"/></idspace>)");
@@ -248,7 +248,7 @@ TEST(Holiday, AsManyBoxesAsTheScarcestMaterialAllows) {
   EXPECT_EQ(most(0, -7), 1);
 }
 
-TEST(Holiday, WhoTapsOnKeepsTheBoxThatHasOpened) {
+TEST(Holiday, TappingOnDoesntCloseTheBoxJustOpened) {
   WelfareWorld world;
   world.Table(R"(<idspace id="CardConversion">
       <row id="30001" count="1" item1="30002" item2="30002" item3="30002" count1="1" count2="1" count3="1"/></idspace>)");

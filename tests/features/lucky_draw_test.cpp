@@ -15,7 +15,7 @@
 
 namespace {
 
-TEST(SpinWheel, ComesToRestOnTheSectorFromAnywhere) {
+TEST(SpinWheel, StopsOnTheRightSectorFromAnywhere) {
   const WheelMotion motion{.StartDuring = 4, .StartTotalAngle = 1800, .StopDuring = 3, .StopDuringAngle = 720};
   for (auto [sector, target] : {std::pair{0, 202.5f}, {4, 22.5f}, {7, 157.5f}})
     for (double answeredAfter : {0.0, 1.3, 3.0, 9.7}) {
@@ -145,7 +145,7 @@ TEST(Turntable, TenDrawsKeepItBusy) {
   EXPECT_FALSE(wheel->IsVisible());
 }
 
-TEST(Turntable, WhoTapsOnAfterTheFreeDrawPaysForNoOther) {
+TEST(Turntable, TappingOnAfterTheFreeDrawPaysForNothing) {
   WheelWorld world;
   auto wheel = world.OpenWheel<Panel_DiamondLuckyDraw>(3);
   int draws = 0;
@@ -159,7 +159,7 @@ TEST(Turntable, WhoTapsOnAfterTheFreeDrawPaysForNoOther) {
   EXPECT_EQ(world.Grant<PKS_CZ_GET_DIAMOND_TURNTABLE_REWARD>(18, 2), 1);
 }
 
-TEST(Turntable, WhoTapsOnSeesThePrizeBeforeItPaysForTheNextDraw) {
+TEST(Turntable, TappingOnShowsEachPrizeBeforeTheNextPaidDraw) {
   WheelWorld world;
   for (int paid = 0; paid < 3; ++paid)
     world.Receive(PKS_ZC_GET_TURNTABLE_REWARD{.Group = 3, .Id = 17});  // no dearer now
@@ -295,7 +295,7 @@ TEST(GoddessPool, TheButtonWaitsForMidnightOrAnotherPool) {
   }
 }
 
-TEST(GoddessPool, WhoTapsOnPutsNothingIntoTheNextOne) {
+TEST(GoddessPool, TappingOnPutsNothingIntoTheNextPool) {
   PoolWorld world;
   world.Hold(CurrenciesType::Diamond, 100);
   GoddessPool::Init("1|0|2026-05-04 12:00:00|");

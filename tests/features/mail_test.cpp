@@ -60,7 +60,7 @@ TEST(Mail, ABodyGoesToTheLetterThatItNames) {
   EXPECT_TRUE(world.Shows("FirstEmail"));
 }
 
-TEST(Mail, ALetterThatComesMeanwhileCanBeReadAfterwards) {
+TEST(Mail, ALetterThatComesWhileTheBoxIsOpenIsNotMissed) {
   MailWorld world;
   auto screen = world.Open<Panel_Email>();
   world.Receive(PKS_ZC_EMAIL_OPENE_BOX{});
@@ -81,7 +81,7 @@ TEST(Mail, ALetterThatComesMeanwhileCanBeReadAfterwards) {
 }
 
 // One that was read and holds nothing is gone from the next list.
-TEST(Mail, TheWayOnFromALetterThatIsGoneLeadsToItsNeighbours) {
+TEST(Mail, ArrowsOnAGoneLetterLeadToItsNeighbours) {
   MailWorld world;
   auto screen = world.Open<Panel_Email>();
   const auto list = [&](std::vector<int> days) {
@@ -139,7 +139,7 @@ TEST(Mail, ItemsThatComeUnaskedAreNoSuccess) {
   EXPECT_EQ(EmailManager::isRewardRedCnt(), 1);
 }
 
-TEST(Mail, WhoTakesOneThingAfterAnotherFromTheTopGetsEach) {
+TEST(Mail, TakingTheTopItemRepeatedlyGetsEachOne) {
   MailWorld world;
   const std::string now = DateTime::Now().ToString();
   EmailManager::BindRewards({{.Uid = 1, .TypeId = 31001, .PileNum = 1, .SendTime = now},
@@ -161,7 +161,7 @@ TEST(Mail, WhoTakesOneThingAfterAnotherFromTheTopGetsEach) {
   EXPECT_EQ(taken.size(), 3u);
 }
 
-TEST(Mail, WhatALetterBringsIsToldOneThingASecond) {
+TEST(Mail, ALettersContentsAreAnnouncedOneASecond) {
   MailWorld world;
   world.Table(R"(<idspace id="StringMessage"><row id="1" name="GetCoin" chs="{0} of {1}"/></idspace>)");
   TEXT::BindTable();

@@ -52,7 +52,7 @@ PKS_ZC_AbilityBook BookWith(int place, int count) {
   return {.positionid = place, .A1 = RolledLine(0, count), .A2 = RolledLine(21, 0), .A3 = RolledLine(21, 0)};
 }
 
-TEST(Mounts, AreHadByTheirKind) {
+TEST(Mounts, AreActivatedWhenTheirConditionIsMet) {
   StableWorld world;
   for (auto [gold, met] : {std::pair{499, false}, {500, true}}) {
     world.Hold(CurrenciesType::GOLD, gold);
@@ -99,7 +99,7 @@ TEST(Mounts, TrainingAnswersWithoutRows) {
 }
 
 // Nothing would put that dot out.
-TEST(Mounts, WhatCantRiseLightsNoDot) {
+TEST(Mounts, AMountThatCantRiseLightsNoDot) {
   constexpr int Hay = 31;
   StableWorld world;
   world.Table(R"(<idspace id="PetConfig"><row id="1" MountExmpItems="31"/></idspace>)");
@@ -141,7 +141,7 @@ TEST(CardRing, ClosesOnlyWhenEveryPlaceIsTaken) {
   }
 }
 
-TEST(PetTree, HasADotForWhatItsNestsOffer) {
+TEST(PetTree, HasADotWhenItsNestsOfferSomething) {
   StableWorld world;  // where mount 5 has no nest
   EXPECT_FALSE(PetTree::IsHaveRedPoint());
   world.Hold(CurrenciesType::VirtueValue, 100);
@@ -194,7 +194,7 @@ TEST(PetTree, BooksChangeOnlyWhenTheServerAgrees) {
   EXPECT_TRUE(PLAYER::AbilityBooks.Empty() && !book->IsHavaBook);
 }
 
-TEST(PetTree, WhoRollsOnLosesNoLineThatHasJustComeOutAtItsBest) {
+TEST(PetTree, RollingOnPausesAtAPerfectLine) {
   constexpr int Full = 50;
   StableWorld world;
   world.Receive(PKS_ZC_EnterWordAbilityBooksInfo{.books = {BookWith(1, 20)}});
@@ -252,7 +252,7 @@ struct CardWorld : PlayerWorld {
   }
 };
 
-TEST(MonsterCards, AreWornOneOfARace) {
+TEST(MonsterCards, AreWornOnlyOnePerRace) {
   using namespace MonsterCardControl;
   CardWorld world;
   EXPECT_EQ(AllCards().Count(), 4);  // not the unknown one, nor that in a slot that there isn't
@@ -305,7 +305,7 @@ TEST(MonsterCards, TheTavernSellsAgainAfterALostAnswer) {
   }
 }
 
-TEST(MonsterCards, GoWithTheirCharacter) {
+TEST(MonsterCards, AreForgottenWithTheirCharacter) {
   CardWorld world;
   world.Receive(PKS_ZC_TAVERN_INFO{.DealNum = 3, .InviteIndex = 7});
   CharacterEnd::MonsterCards();
@@ -329,7 +329,7 @@ TEST(MonsterCards, WornOnesFallIntoTheirPlaces) {
   }
 }
 
-TEST(MonsterCards, EveryChangeOfHunterIsTaken) {
+TEST(MonsterCards, FollowEveryChangeOfHunter) {
   World world;
   for (auto [index, now, before, invited] :
        {std::tuple{3, 2, 0, false}, {2, 1, 2, false}, {7, 4, 1, true}, {0, 4, 1, true}, {8, 4, 1, true}}) {

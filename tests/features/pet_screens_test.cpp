@@ -112,7 +112,7 @@ TEST(PetScreens, TheFirstHelpersAreAskedForOnce) {
   EXPECT_TRUE(world.Sent<PKS_CZ_PET_HELP>()) << "the answer was lost";
 }
 
-TEST(PetScreens, WhoPutsTheFirstHelpersToRestChoosesTheNextOnesItself) {
+TEST(PetScreens, HelpersPutToRestAreNotAddedAgain) {
   for (const bool assistsAlready : {false, true}) {  // since the player used another device
     PetScreensWorld world;
     world.Own({world.Record(1, world.kFox, {.help = assistsAlready ? 0 : -1})});
@@ -202,7 +202,7 @@ TEST(PetScreens, TheFirstTenForDiamondsStayPromisedUntilTheyAreDrawn) {
 }
 
 // The request goes out a moment after the tap, and the answer to the first one may come in between.
-TEST(PetScreens, ATapOnAChestThatIsStillToOpenPaysForNoOther) {
+TEST(PetScreens, ASecondTapBeforeAChestOpensPaysForNothing) {
   PetScreensWorld world;
   world.Hold(CurrenciesType::GOLD, 100000);
   const Part gold = ChestWithoutFreeDraw(world, "item1");
@@ -262,7 +262,7 @@ TEST(PetScreens, ATenDrawWaitsForEachRarePet) {
   result.Click("Sprite_OK");
 }
 
-TEST(PetScreens, WhoPressesTheBackKeyDuringATenDrawSeesAllOfIt) {
+TEST(PetScreens, TheBackKeyShowsAllOfATenDrawFirst) {
   PetScreensWorld world;
   world.Receive(Drawn{.TypeIds = List<int>(10, world.kFox), .Nums = List<int>(10, 1)});
   auto result = world.Shown<Panel_PetBoxRes>();
@@ -279,7 +279,7 @@ TEST(PetScreens, WhoPressesTheBackKeyDuringATenDrawSeesAllOfIt) {
   EXPECT_FALSE(result.Shown());
 }
 
-TEST(PetScreens, WhoTapsOnSeesWhatADrawHasGivenBeforeItBuysTheNextOne) {
+TEST(PetScreens, TappingOnShowsEachDrawBeforeBuyingTheNext) {
   PetScreensWorld world;
   for (const int count : {1, 10}) {
     const auto tapsOn = [&] {
@@ -302,7 +302,7 @@ TEST(PetScreens, WhoTapsOnSeesWhatADrawHasGivenBeforeItBuysTheNextOne) {
   }
 }
 
-TEST(PetScreens, WhoTapsOnWhereAFreeDrawLayPaysForNone) {
+TEST(PetScreens, TappingOnAfterAFreeDrawPaysForNothing) {
   PetScreensWorld world;
   world.Receive(PKS_ZC_PET_LIST{.FruitTime = world.Ago(1e6), .CrystalTime = world.Ago(1e6), .FruitFreeNum = 2});
   const Part hub = world.Hub(Panel_Pet::ChestTab), chest = hub["item2"];
@@ -393,7 +393,7 @@ TEST(PetScreens, TheBackKeyLeadsBackStepByStep) {
   EXPECT_TRUE(UI::CheckIdleMode());
 }
 
-TEST(PetScreens, WhatClearsTheScreenOpensNoWayBack) {
+TEST(PetScreens, ClearingTheScreenReopensNothing) {
   PetScreensWorld world;
   world.SkipFirstFilling();
   world.Own({world.Record(1, world.kFox, {.slot = 0})});
@@ -445,7 +445,7 @@ TEST(PetScreens, FightingAndAssistingNeedAFreeSlot) {
   EXPECT_EQ(detail["Label_EquipTxt"].Text(), "PetUnequip");
 }
 
-TEST(PetScreens, WhoTapsOnUntilAPetFightsKeepsItThere) {
+TEST(PetScreens, TappingOnDoesntRecallAPetJustSentToFight) {
   PetScreensWorld world;
   world.Own({world.Record(3, world.kOwl)});
   auto button = world.Detail(3, Panel_PetDetail::InfoPage)["Sprite_Equip"];
@@ -462,7 +462,7 @@ TEST(PetScreens, WhoTapsOnUntilAPetFightsKeepsItThere) {
   EXPECT_FALSE(world.Sent<PKS_CZ_PET_FIGHTING>()->IsFighting) << "the player has read that it may rest now";
 }
 
-TEST(PetScreens, WhatThePlayerLacksCountsAsNone) {
+TEST(PetScreens, MissingMaterialsCountAsNone) {
   PetScreensWorld world;
   world.Own({world.Record(1, world.kFox)});
   const Part costs = world.Detail(1, Panel_PetDetail::StarPage)["LSMatGrid"];
@@ -536,7 +536,7 @@ TEST(PetScreens, HatchingChecksStarsThenPets) {
   EXPECT_FALSE(forms["model2Slot/Form"].Shown());
 }
 
-TEST(PetScreens, EatingOthersIsPreviewedAndAskedFor) {
+TEST(PetScreens, EatingPetsIsPreviewedAndConfirmed) {
   PetScreensWorld world;
   List<PKS_ZC_PET> pets{world.Record(1, world.kFox + 2, {.qualityExp = 5}), world.Record(2, world.kFox, {.help = 0})};
   for (int uid = 10; uid < 16; ++uid) pets.push_back(world.Record(uid, world.kOwl));
@@ -568,7 +568,7 @@ TEST(PetScreens, EatingOthersIsPreviewedAndAskedFor) {
   EXPECT_EQ(world.Shown<Panel_PetQualityRes>()["Box/Aptitudes/Prop1/Value"].Text(), WithGain(60, 150));
 }
 
-TEST(PetScreens, FoodEndsAtTheTopOfThePlayersLevel) {
+TEST(PetScreens, FeedingStopsAtThePlayersLevel) {
   PetScreensWorld world;
   world.Own({world.Record(1, world.kFox, {.level = 29, .exp = 4950})});
   world.Give(10, world.kBiscuit, 30);

@@ -122,7 +122,7 @@ TEST(Pets, UpdatesChangeRecordsInPlace) {
   EXPECT_EQ(world.Uids(PLAYER::EquipPetList), PetUids{1});
 }
 
-TEST(Pets, WhoIsCalledFromItsPiecesPutsTheHolidaysDotOut) {
+TEST(Pets, SpendingAPetsPiecesUpdatesTheHolidaysDot) {
   PetsWorld world;
   world.Own({world.Record(9, world.kOwlPiece, {.count = 30})});
   RedEventManager::Init();

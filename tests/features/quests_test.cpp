@@ -103,7 +103,7 @@ TEST(Quests, DailyOnesPayByTheirStars) {
   EXPECT_EQ(quest->RewardList[2]->Num, "9");
 }
 
-TEST(Quests, WhoTakesTwoRewardsInARowIsNotSentOffToTheBountyThatSlidesBetweenThem) {
+TEST(Quests, TakingTwoRewardsInARowStartsNoBounty) {
   Journal world;
   world.Receive(PKS_ZC_QUEST_LIST{
       .CampDailyList = {Journal::State(11, 2, true), Journal::State(12, 2, true), Journal::State(13)}});
@@ -122,7 +122,7 @@ TEST(Quests, WhoTakesTwoRewardsInARowIsNotSentOffToTheBountyThatSlidesBetweenThe
   EXPECT_FALSE(board->IsVisible()) << "by now it was seen, and is meant";
 }
 
-TEST(Quests, WhoTapsOnForStarsPaysNothingWhenTheFreeDrawsAreUsedUp) {
+TEST(Quests, TappingOnAfterTheLastFreeStarsPaysNothing) {
   Journal world;
   auto& coins = PLAYER::CurrentActorInfo()->currencies;
   coins.Set(CurrenciesType::CampDailyQuestRefreshFreq, 1);
@@ -144,7 +144,7 @@ TEST(Quests, WhoTapsOnForStarsPaysNothingWhenTheFreeDrawsAreUsedUp) {
   EXPECT_TRUE(draws(0.5f));
 }
 
-TEST(Quests, WhoSetsOutForABountySeesTheWay) {
+TEST(Quests, SettingOutForABountyClosesTheBoard) {
   Journal world;
   world.Receive(PKS_ZC_QUEST_LIST{.CampDailyList = {Journal::State(11)}});
   const auto activities = world.Open<Panel_EnterWorldMap>();
@@ -155,7 +155,7 @@ TEST(Quests, WhoSetsOutForABountySeesTheWay) {
   EXPECT_FALSE(board->IsVisible() || activities->IsVisible());
 }
 
-TEST(Quests, BountiesAreOpenFromTheirLevelOnHoweverFarTheStoryIs) {
+TEST(Quests, BountiesOpenByLevelNotByStory) {
   Zone world;
   QuestManager::UpdateQuest({.quest_id = 1013, .Tag = QuestTag::Main});
   for (const int level : {19, 20}) {
@@ -292,7 +292,7 @@ static bool IsLedOn(const PKS_ZC_QUEST& news, std::string_view wish, bool isTher
   world.Run(1);
   return world.Sent<PKS_CZ_CHARACTER_AUTOPATHFINDING>().has_value();
 }
-TEST(Quests, CallNobodyBackWhoWishesSomethingElse) {
+TEST(Quests, DontCallBackAPlayerBusyWithSomethingElse) {
   const PKS_ZC_QUEST aSheep = Journal::State(2, 1), lastSlime = Journal::State(1, 3, true);
   const struct {
     const char* wish;
@@ -336,7 +336,7 @@ TEST(Quests, GoOnAsSoonAsTheLastOneIsHandedIn) {
   EXPECT_TRUE(leadsOn(1)) << "it has come again";
 }
 
-TEST(Quests, SomePeopleAndThingsAreThereForThemAlone) {
+TEST(Quests, SomePeopleAndThingsAppearOnlyForQuests) {
   Journal world;
   world.Receive(PKS_ZC_QUEST_LIST{.MainList = {Journal::State(1), Journal::State(2, 2, true)},
                                   .AcquisitionTask = Journal::State(5, 1, true)});
@@ -378,7 +378,7 @@ TEST(Quests, TheJournalTellsTheirStories) {
   EXPECT_FALSE(journal->IsVisible());
 }
 
-TEST(Quests, WhoCannotPayForStarsIsTold) {
+TEST(Quests, APlayerShortOfDiamondsForStarsIsTold) {
   Journal world;
   world.Table(R"(<idspace id="ConstConfig"><row id="1" QuickDailyQuestRefreshCost="100"/></idspace>)");
   world.Table(R"(<idspace id="Limit"><row id="125"/></idspace>)");
@@ -428,7 +428,7 @@ TEST(Treasure, IsGuardedNowAndThen) {
   EXPECT_EQ(QuestManager::TreasureMonsterID, -1);
 }
 
-TEST(Treasure, IsLeftByWhoFollowsTheNextMapWhileItDigs) {
+TEST(Treasure, FollowingTheNextMapEndsTheDigging) {
   Journal world;
   MapManager::zoneID = 2;
   QuestManager::IsTreasuring = true;
@@ -437,7 +437,7 @@ TEST(Treasure, IsLeftByWhoFollowsTheNextMapWhileItDigs) {
   EXPECT_TRUE(QuestManager::FindTreasureState);
 }
 
-TEST(Treasure, WaitsForWhoHasSetOutForSomewhereElse) {
+TEST(Treasure, IsNotSoughtIfThePlayerHasSetOutElsewhere) {
   Journal world;
   Share::CardInfo map;
   map.Type = Share::Consumable;
@@ -452,7 +452,7 @@ TEST(Treasure, WaitsForWhoHasSetOutForSomewhereElse) {
 }
 
 // The hero runs when it reads the map, and stops to leave for the treasure's zone.
-TEST(Treasure, IsDugForInItsOwnZoneAlone) {
+TEST(Treasure, IsDugForOnlyInItsOwnZone) {
   Journal world;
   MapManager::zoneID = 2;
   for (const int zone : {3, 2}) {
@@ -465,7 +465,7 @@ TEST(Treasure, IsDugForInItsOwnZoneAlone) {
   }
 }
 
-TEST(Treasure, LiesOnItsOwnMapAlone) {
+TEST(Treasure, LiesOnlyOnItsOwnMap) {
   Journal world;
   for (const int arrivesOn : {3, 4}) {
     MapManager::zoneID = 2;
@@ -487,7 +487,7 @@ TEST(Treasure, LiesOnItsOwnMapAlone) {
   }
 }
 
-TEST(Treasure, WhatWasFoundHoldsTheQuestsBackFromTheFirstTimeOn) {
+TEST(Treasure, TheRewardScreenHoldsQuestsBackEveryTime) {
   Journal world;
   for (int time : {1, 2}) {
     world.Receive(PKS_ZC_INTERACTION_UIOPEN{.id = 4, .RewardIds = {3}, .RewardNums = {10}});
@@ -497,7 +497,7 @@ TEST(Treasure, WhatWasFoundHoldsTheQuestsBackFromTheFirstTimeOn) {
   }
 }
 
-TEST(Treasure, TheNextMapWaitsForWhoHasSomethingElseInMind) {
+TEST(Treasure, TheNextMapIsUsedOnlyWhenThePlayerIsIdle) {
   constexpr int Map = 31301;
   const std::function<void(Journal&)> plans[] = {
       [](Journal&) {}, [](Journal& world) { world.Follow(1); },

@@ -87,7 +87,7 @@ std::string States(PackKind kind) {
   return signs;
 }
 
-TEST(Recharge, TheModeGoesByTheServersAge) {
+TEST(Recharge, TheModeDependsOnTheServersAge) {
   RechargeWorld world;
   for (auto [opened, isNew] :
        {std::pair{"2026-02-27 23:00:00", true}, {"2026-02-26 23:00:00", false}, {"", false}, {"some day", false}}) {
@@ -109,7 +109,7 @@ TEST(Recharge, SumsOpenSlotsAndOnlyWholeNumbersCountAsClaimed) {
   EXPECT_EQ(States(PackKind::AccumulateRecharge), "...");
 }
 
-TEST(Recharge, WhatTodaysMoneyHasReachedStaysUntilTheMorning) {
+TEST(Recharge, RewardsReachedTodayStayUntilTheMorning) {
   RechargeWorld world;
   world.Table(R"(<idspace id="Recharge"><row id="6" Name="Day" time="Term"/> <row id="9" Name="Cards"/></idspace>)");
   world.Table(
@@ -153,7 +153,7 @@ TEST(Recharge, EachPurchaseEarnsOneClaim) {
   }
 }
 
-TEST(Recharge, AClaimThatTheStatusHasCountedIsNotOfferedAgain) {
+TEST(Recharge, AClaimAlreadyInTheStatusIsNotOfferedAgain) {
   RechargeWorld world;
   world.Table(R"(<idspace id="SantoFundExt"><row id="1" time="1" Type="10" Num="5"/></idspace>)");
   world.Tell([](Status& m) { m.recharge10_reward = 1; });
@@ -167,7 +167,7 @@ TEST(Recharge, AClaimThatTheStatusHasCountedIsNotOfferedAgain) {
 }
 
 // A claim may leave a pack that can be bought again, under the same button.
-TEST(Recharge, WhoGoesOnClaimingBuysNothing) {
+TEST(Recharge, TappingOnAfterAClaimBuysNothing) {
   RechargeWorld world;
   auto row = UI::CreateListItem<ListItem_WelfareActivity>(UI::GetRoot(), {});
   int clicks = 0;
@@ -188,7 +188,7 @@ TEST(Recharge, WhoGoesOnClaimingBuysNothing) {
   EXPECT_EQ(taps(1.1f), 1);
 }
 
-TEST(Recharge, WhoTapsOnPaysOnce) {
+TEST(Recharge, TappingOnPaysOnce) {
   struct Till final : ChannelSdk, ChannelSdk::Pay {
     int sales = 0;
     Pay* GetPay() override { return this; }
@@ -262,7 +262,7 @@ TEST(Recharge, TheNewScreenClosesWhenItsModeIsOver) {
   EXPECT_FALSE(screen->IsVisible());
 }
 
-TEST(Recharge, TheClassicPacksBeginWithWhatTheYoungServerHasTold) {
+TEST(Recharge, TheClassicPacksKeepTheYoungServersStatus) {
   RechargeWorld world;
   world.Opened("2026-02-27 10:00:00");
   world.At("2026-03-05 23:59:57");
@@ -326,7 +326,7 @@ TEST(Recharge, TheDailyResetTakesOnlyWhatCameBeforeIt) {
   EXPECT_EQ(PLAYER::HeldCoin(CurrenciesType::DailyUsedDiamond), 60);
 }
 
-TEST(Recharge, WhoIsOnlineInTheMorningLosesYesterdaysClaims) {
+TEST(Recharge, YesterdaysClaimsEndInTheMorningWhileOnline) {
   RechargeWorld world;
   world.Hold(CurrenciesType::GOLD, 1);
   world.At("2026-03-05 04:59:58");
@@ -356,7 +356,7 @@ TEST(Recharge, AYoungServerHasTargetsAndForgetsTheLastCharacter) {
   EXPECT_EQ(States(PackKind::AccumulateRecharge), "!..");
 }
 
-TEST(Recharge, WhatWasBoughtStaysSoWhenTheModeEnds) {
+TEST(Recharge, PurchasesStayBoughtWhenTheModeEnds) {
   RechargeWorld world;
   world.Table(R"(<idspace id="Recharge"><row id="10" Name="Bundles" time="Term"/></idspace>)");
   world.Table(R"(<idspace id="RechargeNew"><row id="8" Name="Bundles" time="Days" order="1"/></idspace>)");
@@ -390,7 +390,7 @@ TEST(Recharge, TheScreenTurnsToTheFirstTabThatIsLeft) {
   EXPECT_TRUE(screen["Sprite_Gift2Pay"].Shown());
 }
 
-TEST(Recharge, AnOfferThatLiesBelowOtherScreensKnowsWhatWasTakenThere) {
+TEST(Recharge, AnOfferBelowOtherScreensFollowsTheirClaims) {
   RechargeWorld world;
   const auto take = [&](const char* taken) {
     world.Tell([=](Status& m) {
@@ -439,7 +439,7 @@ TEST(VIP, GiftsWaitAtTheLevelsThatAreReached) {
   EXPECT_TRUE(VIPManager::RightRed(1));
 }
 
-TEST(VIP, TheScreenComesUpFromUnderTheOneThatLeadsToIt) {
+TEST(VIP, TheScreenComesToTheFrontWhenAskedFor) {
   RechargeWorld world;
   auto recharge = world.Open<Panel_VIP>();
   auto packs = world.Open<Panel_WelfareActivity>();
@@ -450,7 +450,7 @@ TEST(VIP, TheScreenComesUpFromUnderTheOneThatLeadsToIt) {
   EXPECT_TRUE(packs->IsVisible());
 }
 
-TEST(VIP, WhatWasBoughtIsShownAtOnceAlsoWhereNoHudIs) {
+TEST(VIP, PurchasesShowAtOnceEvenWithoutTheHud) {
   RechargeWorld world;
   auto recharge = world.Open<Panel_VIP>();
   world.Recharged(200);
@@ -489,7 +489,7 @@ TEST(VIP, OrdersComePageByPage) {
   EXPECT_FALSE(world.Sent<PKS_CZ_GET_RECHARGE_HISTORY>());
 }
 
-TEST(BonusTreasure, PaysByTheHighestStepAndNeedsAllThree) {
+TEST(BonusTreasure, PaysByTheHighestStepWithinItsPeriods) {
   RechargeWorld world;
   world.Table(R"(<idspace id="BonusTreasure">
     <row id="1" RechargeStartDate="2026-03-01 00:00:00" RechargeEndDate="2026-03-07 23:59:59"

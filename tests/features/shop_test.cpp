@@ -76,7 +76,7 @@ struct ShopWorld : PlayerWorld {
   }
 };
 
-TEST(Shop, AListSurvivesWhatTheTablesDontKnow) {
+TEST(Shop, AListSurvivesUnknownGoods) {
   ShopWorld world;
   EXPECT_EQ(world.List(SHOP::Camp, {2, 77, 3, 1}, {1}), (GoodIds{2, 1}));
   auto shop = PLAYER::GetShop(SHOP::Camp);
@@ -126,7 +126,7 @@ TEST(Shop, ItsPurseFollowsThePlayersMoney) {
   EXPECT_EQ(screen["Label_Coin"].Text(), "330");
 }
 
-TEST(Shop, AGoodThatIsGoneBringsTheNewShelf) {
+TEST(Shop, AnExpiredGoodReloadsTheShelf) {
   ShopWorld world;
   auto screen = world.OpenShop(SHOP::Camp, {1});
   world.Choose(screen, 0).Click("Sprite_Buy");
@@ -142,7 +142,7 @@ TEST(Shop, AGoodThatIsGoneBringsTheNewShelf) {
   EXPECT_FALSE(UI::IsWaiting());
 }
 
-TEST(Shop, WhoHasPaidForOtherGoodsChoosesAmongThose) {
+TEST(Shop, AfterAPaidRefreshTapsChooseTheNewGoods) {
   ShopWorld world;
   world.Table(R"(<idspace id="VIP"><row id="0" CampShopRefreshMaxCount="5"/></idspace>)");
   auto screen = world.OpenShop(SHOP::Camp, {1, 2});
@@ -217,7 +217,7 @@ TEST(Shop, ALateListOfAnotherShopLeavesTheShelvesEmpty) {
   EXPECT_FALSE(screen.object->AllBelow<ListItem_Shop>().empty());
 }
 
-TEST(Shop, GoldIsBoughtAsTheOpenQuestionSays) {
+TEST(Shop, TheOpenQuestionDecidesHowGoldIsBought) {
   ShopWorld world;
   world.Table(R"(<idspace id="VIP"><row id="0" CoinBuyFreq="2"/></idspace>)");
   world.Table(R"(<idspace id="GoldExchangeRate"><row id="1" DiamondCost="10" MInGoldGain="5"/>

@@ -84,7 +84,7 @@ TEST(SkillStore, ANewOrderKeepsLevelsAndRunningTimes) {
   EXPECT_TRUE(world.Skill(3)->IsLocked) << "needs level 40";
 }
 
-TEST(SkillStore, ASkillOpensThoughItsNoticeWentWithTheZone) {
+TEST(SkillStore, ASkillOpensEvenIfItsNoticeWasLost) {
   Learned world;
   world.Skill(1)->IsLocked = true;
   Arrival::SkillLocks();
@@ -276,7 +276,7 @@ TEST(SkillPreview, EachPriceTellsWhetherItCanBePaidNow) {
   EXPECT_EQ(price->Colour(), affordable);
 }
 
-TEST(SkillPreview, PromisesMoreOfASkillOnlyWhereANextJobHasIt) {
+TEST(SkillPreview, PromisesASkillsGrowthOnlyIfANextJobHasIt) {
   Learned world;
   for (int slot : {0, 3}) world.Skill(slot)->Level = world.Skill(slot)->MaxLevel;
   for (auto [next, note] : {std::pair{"103", "NeedJobUpgradeTip"}, {"", "SkillIsBest"}}) {
@@ -295,7 +295,7 @@ TEST(SkillPreview, PromisesMoreOfASkillOnlyWhereANextJobHasIt) {
   }
 }
 
-TEST(SkillStore, TwoPlainSkillsOnOnePlaceWouldJoin) {
+TEST(SkillStore, TwoPlainSkillsOnOnePlaceBecomeACombo) {
   Learned world;
   for (auto [dropped, there, result] : {std::tuple{1201, 1203, 1213}, {1213, 1202, 1213}, {1202, 1213, 1202}})
     EXPECT_EQ(

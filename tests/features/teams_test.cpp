@@ -95,7 +95,7 @@ TEST(Teams, MembersComeAndGoAndTheLeadPassesOn) {
   EXPECT_FALSE(Teams::InTeam());
 }
 
-TEST(Teams, MembersAreKnownByWhatIsToldOfThemLast) {
+TEST(Teams, TheLatestNewsOfAMemberCounts) {
   TeamWorld world;
   world.Lead(0, {Fellow(1)});
   std::string young;
@@ -179,7 +179,7 @@ TEST(Teams, TheHudsButtonOpensTheTeamsOwnLobby) {
   EXPECT_EQ(Teams::dungeonID, 9001);
 }
 
-TEST(Teams, WhoAppliedBeforeAJourneyIsStillAnswered) {
+TEST(Teams, ApplicantsAreAnsweredDespiteAJourney) {
   TeamWorld world;
   world.Lead(0);
   world.Receive(PKS_ZC_ASK_JOIN_TEAM{.applyUid = 2, .applyName = "two"});
@@ -190,7 +190,7 @@ TEST(Teams, WhoAppliedBeforeAJourneyIsStillAnswered) {
   EXPECT_TRUE(refusal && refusal->applyUid == 2 && !refusal->agree);
 }
 
-TEST(Teams, WhatComesTooLateStartsNothing) {
+TEST(Teams, MessagesThatComeTooLateStartNothing) {
   TeamWorld world;
   world.Lead(Well, {Fellow(1), Fellow(2)});
   world.Receive(Fellow(3));
@@ -207,7 +207,7 @@ TEST(Teams, WhatComesTooLateStartsNothing) {
   EXPECT_FALSE(Teams::joinWeddingFlag);
 }
 
-TEST(Teams, OnlyWhoWaitsForATeamIsShownItsLobby) {
+TEST(Teams, TheLobbyOpensOnlyForWaitingApplicants) {
   using Lobby = Panel_TeamNormalDungeon;
   for (const bool refused : {true, false}) {
     TeamWorld world;
@@ -234,7 +234,7 @@ TEST(Teams, ATeamThatIsGoneLeavesTheLobbyOnceItCantBeJoined) {
 }
 
 // The buttons that lead out of a team lie where those were that lead into it, and the answer takes a while.
-TEST(Teams, WhoTapsOnUntilItIsInATeamStaysThere) {
+TEST(Teams, TappingOnAfterJoiningATeamDoesntLeaveIt) {
   for (const bool founds : {true, false}) {
     TeamWorld world;
     Teams::Clear();
@@ -379,7 +379,7 @@ TEST(Teams, ATeamThatSetsOffByItselfHearsWhyTheBossIsOutOfReach) {
   EXPECT_TRUE(world.Shows("at least 3"));
 }
 
-TEST(Teams, TheBossResultBearsGreatDamageAndAMissingPart) {
+TEST(Teams, TheBossResultCopesWithHugeDamageAndMissingParts) {
   TeamWorld world;
   world.Hold(Coins::Physical, 20);
   auto screen = world.Open<Panel_WorldBossRes>();

@@ -105,7 +105,7 @@ TEST(Wedding, TheFirstThreeFreeTimesAreOffered) {
   EXPECT_EQ(WeddingManager::weddingTime, "");
 }
 
-TEST(Wedding, WhoseTeamHasEndedMeanwhileGoesInAtOnce) {
+TEST(Wedding, WithoutATeamThePlayerEntersAtOnce) {
   WeddingWorld world;
   WeddingManager::JoinWeddingCallback(true);
   EXPECT_TRUE(world.Sent<PKS_CZ_ENTER_MARRIAGE_DUNGEON>());
@@ -120,7 +120,7 @@ TEST(Wedding, ARefusedDivorceAsksForTheRecordAgain) {
   EXPECT_TRUE(world.Sent<PKS_CZ_LOVER_GET_LOVER_CARDINFO>());
 }
 
-TEST(Wedding, TheCertificateOfWhoIsDivorcedCloses) {
+TEST(Wedding, ADivorceClosesTheCertificate) {
   WeddingWorld world;
   world.Receive(PKS_ZC_LOVER_GET_LOVER_CARDINFO{.weddingTime = "2027.3.14:2", .loverCardId = "7"});
   WeddingManager::ShowMarriageCertificate();
@@ -153,7 +153,7 @@ TEST(Wedding, NumbersFromTheServerThatNameNothingAreSkipped) {
   EXPECT_EQ(WeddingManager::myNums, std::vector{42});
 }
 
-TEST(Wedding, AGiftBelongsToItsStageWheneverTheNewsComes) {
+TEST(Wedding, AGiftCountsOnlyForItsOwnStage) {
   using namespace WeddingManager;
   WeddingWorld world;
   const auto choose = [&] {
@@ -257,7 +257,7 @@ TEST(Wedding, CardsThatNeverTurnCanBeClosedInTheEnd) {
   EXPECT_TRUE(closes()) << "without an answer";
 }
 
-TEST(Wedding, WhoComesLateOrAgainFindsTheGiftsAndItsLots) {
+TEST(Wedding, LateAndReturningGuestsSeeTheGiftsAndTheirLots) {
   WeddingWorld world;
   world.Table(R"(<idspace id="StringLabel"><row name="WeddingStartSpecial1" chs="{0}"/></idspace>)");
   TEXT::BindTable();

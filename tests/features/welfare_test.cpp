@@ -126,7 +126,7 @@ TEST(Welfare, ASignInIsAnsweredOnce) {
   EXPECT_TRUE(screen->IsVisible()) << "the player is asked whether to pay for a missed day";
 }
 
-TEST(Welfare, AClaimThatMovesNothingIsNoSuccess) {
+TEST(Welfare, AClaimThatChangesNothingHasFailed) {
   GiftWorld world;
   world.Receive(world.status);
   PLAYER::GiftsOf(WelfareGift::Welfare7Days)[2]->Get();
@@ -191,7 +191,7 @@ TEST(Welfare, ANewDayAsksOnce) {
   }
 }
 
-TEST(Welfare, TheTimeAwayIsOfferedAndItsRefusalTold) {
+TEST(Welfare, TimeAwayIsRewardedAndARefusalIsTold) {
   GiftWorld world;
   world.Hold(CurrenciesType::Diamond, 30);
   world.Receive(PKS_ZC_OFFLINE_REWARD_INFO{.totalOfflineMinuntes = 180, .offlineMinutes = 180, .rewardCount = 3});

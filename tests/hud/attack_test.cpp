@@ -51,7 +51,7 @@ struct Fight : Zone {
 };
 }  // namespace
 
-TEST(Skills, TheSwordHitsWhenItArrivesAndNotLaterBecauseTheAnswerIsLate) {
+TEST(Skills, ALateAnswerDoesntDelayTheHit) {
   Fight zone;
   zone.Monster(20, {1, 0});
   PLAYER::ChangeToAttackNext(20);
@@ -103,7 +103,7 @@ TEST(Skills, AimAsTheirRowSays) {
   EXPECT_FALSE(zone.me.isSkillStand);
 }
 
-TEST(Skills, FindWhoStandsAheadFirst) {
+TEST(Skills, PreferTargetsStraightAhead) {
   Fight zone;
   zone.Monster(20, {0, 2});  // nearer, but beside the player
   zone.Monster(21, {6, 0.5f});
@@ -125,7 +125,7 @@ TEST(Attacks, BeginWithAChargeFromAfar) {
 }
 
 // With the game's own tables: a held button doesn't leave the swords striking at the air.
-TEST(Attacks, ChargeAgainAtWhoStandsOutOfReach) {
+TEST(Attacks, ChargeAgainAtTargetsOutOfReach) {
   for (const std::string job : {"QiShi", "ShenPG"})
     for (const float distance : {1.5f, 1.9f, 2.3f, 2.5f, 2.8f, 5.0f}) {
       Zone zone;
@@ -146,7 +146,7 @@ TEST(Attacks, ChargeAgainAtWhoStandsOutOfReach) {
     }
 }
 
-TEST(Attacks, ReachWhoHasStoppedBesideTheGround) {
+TEST(Attacks, ReachATargetBesideTheWalkableGround) {
   Fight zone;
   const DrawnGrid path({"........"});
   zone.Monster(20, {6, 1});
@@ -169,7 +169,7 @@ TEST(Attacks, HoldThePlayerNoLongerThanTheyLast) {
   }
 }
 
-TEST(Attacks, HoldNobodyWhoHasNobodyToStrike) {
+TEST(Attacks, DontHoldAHeroWithoutATarget) {
   constexpr int Shot = 211;
   Fight zone;
   zone.me.Info->AttackInfo.SetCurID(Shot);
@@ -180,7 +180,7 @@ TEST(Attacks, HoldNobodyWhoHasNobodyToStrike) {
 }
 
 // The server refuses without a word.
-TEST(Skills, ThatAreRefusedHoldThePlayerNoLonger) {
+TEST(Skills, DontHoldThePlayerWhenRefused) {
   Fight zone;
   auto panel = zone.Open<Panel_Attack>();
   panel["Skill1"]["Sprite_Icon"].Click();
@@ -235,7 +235,7 @@ TEST(AttackPanel, AttacksByTapsAndWhileItIsHeld) {
 }
 
 // Each blow would keep it where it is: whoever taps on would never get to the enemy.
-TEST(AttackPanel, WhoFightsByItselfDoesNotStopToStrikeAtNobody) {
+TEST(AttackPanel, AutomaticFightersDontStopToStrikeAtNothing) {
   for (const bool byItself : {false, true})
     for (const float distance : {2.0f, 6.0f, 12.0f}) {  // a blow, a charge, nobody
       Fight zone;
@@ -254,7 +254,7 @@ TEST(AttackPanel, WhoFightsByItselfDoesNotStopToStrikeAtNobody) {
     }
 }
 
-TEST(AttackPanel, WhoIsHitStrikesOnWhileTheButtonIsHeld) {
+TEST(AttackPanel, AHitDoesntEndTheAttacksOfAHeldButton) {
   Fight zone;
   zone.Monster(20, {2, 0});
   auto panel = zone.Open<Panel_Attack>();
@@ -270,7 +270,7 @@ TEST(AttackPanel, WhoIsHitStrikesOnWhileTheButtonIsHeld) {
   }
 }
 
-TEST(AttackPanel, ASkillNeedsItsTimeOnceTheServerHasTakenIt) {
+TEST(AttackPanel, ASkillCoolsDownOnceTheServerAcceptsIt) {
   Fight zone;
   zone.Monster(20, {3, 0});
   auto panel = zone.Open<Panel_Attack>();
@@ -371,7 +371,7 @@ TEST(Defeat, IsFreeAfterAWhile) {
   EXPECT_EQ(zone.Sent<PKS_CZ_REVIVE>()->type, 3);
   EXPECT_FALSE(panel->IsVisible());
 }
-TEST(Defeat, WhoHasFallenTooOftenIsOfferedNothingHere) {
+TEST(Defeat, AfterTooManyRevivalsOnlyTheWayHomeIsOffered) {
   Fight zone;
   PLAYER::curReviveTimes = 5;
   auto panel = Defeat(zone, R"(<r id="1" IsEntrance="1" Time="3" Cost="10" Limit="5"/>)");

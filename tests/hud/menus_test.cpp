@@ -64,7 +64,7 @@ TEST(HudMenu, OpensWithTheLevel) {
   EXPECT_EQ(world.Entry("Sprite_Shop").Get<Sprite>()->FinalAlpha(), 0);
 }
 
-TEST(HudMenu, FoldedOneDotSpeaksForAll) {
+TEST(HudMenu, WhenFoldedOneDotStandsForAll) {
   MenuHud world;
   auto menu = world.hud->function;
   auto dot = [&](std::string_view entry) { return world.Entry(entry)["event"].Get<Sprite>()->IsEnabled(); };
@@ -78,7 +78,7 @@ TEST(HudMenu, FoldedOneDotSpeaksForAll) {
   EXPECT_FALSE(dot("Sprite_Function"));
 }
 
-TEST(HudMenu, TheGiftChangesWithWhatWasTaken) {
+TEST(HudMenu, TheGiftEntryChangesAsGiftsAreTaken) {
   using PLAYER::GiftMountMode;
   struct {
     GiftMountMode mount, pet;

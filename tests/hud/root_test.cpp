@@ -179,7 +179,7 @@ TEST(Hud, NothingCoversAnEntryWhenAllAreThere) {
             << a->object->name << " and " << b->object->name;
 }
 
-TEST(Hud, TheArrowOfTheQuestsSaysWhatTheyDo) {
+TEST(Hud, TheQuestArrowShowsWhetherTheListIsOpen) {
   RootHud world;
   world.Run(0.5f);
   auto arrow = world.hud["tweenclose"];
@@ -209,7 +209,7 @@ TEST(Hud, CostsNothingWhileNothingChanges) {
   EXPECT_EQ(g_allocations, 0);
 }
 
-TEST(HudCards, OfTheArenaNeverShowMoreThanThereIs) {
+TEST(HudCards, UpdatesNeverShowMoreHealthThanTheMaximum) {
   RootHud world;
   auto info = base::Make<Actor_Info>();
   info->name = "Ann";

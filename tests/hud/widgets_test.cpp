@@ -91,7 +91,7 @@ TEST(HudQuests, ShowTheirProgressAndAreFollowed) {
   EXPECT_EQ(first["Label_mainlabel2"].Text(), "Go back") << "the same row: a finger may be on it";
 }
 
-TEST(HudQuests, WhoTapsOnKeepsTheDungeonThatHasOpened) {
+TEST(HudQuests, TappingOnDoesntCloseTheDungeonJustOpened) {
   WidgetHud hud;
   hud.Table(
       "<idspace id='Stage'><row id='101' Type='1' AreaID='1' StageOrder='1' PreStage='-1' NextStage='-1'/></idspace>");
@@ -236,7 +236,7 @@ TEST(HudBoss, IsAnnouncedThenWaitsThenComes) {
   EXPECT_FALSE(boss->IsVisible());
 }
 
-TEST(HudBoss, ItsBannerFoldsAlsoWhenItComesAtOnce) {
+TEST(HudBoss, TheBannerFoldsEvenIfTheBossComesAtOnce) {
   WidgetHud hud;
   auto boss = hud.Hang<Widget_WorldBoss>();
   boss->OnInit();

@@ -88,7 +88,7 @@ TEST(Creation, ChecksTheName) {
   }
 }
 
-TEST(Creation, KeepsPlaceholdersOut) {
+TEST(Creation, RefusesJobsThatAreNotReady) {
   CreationWorld world;
   Part& scene = world.scene;
   Part(scene["Choice/BaseJobs"]->Child(1)).Click();

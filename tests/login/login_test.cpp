@@ -105,7 +105,7 @@ TEST(Login, RefusesShortPasswordsAndSendsNone) {
   EXPECT_FALSE(request->password.HasValue());
 }
 
-TEST(Login, OfALockedServerNeedsTheCorners) {
+TEST(Login, ToALockedServerNeedsTapsInTheCorners) {
   LoginWorld world;
   ServerManager::Instance().Items.At(1)->StateInfo = ServerItem::State::Lock;
   auto login = world.Open<Panel_Login>();

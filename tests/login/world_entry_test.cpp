@@ -79,8 +79,8 @@ TEST(WorldEntry, LeadsToTheMapOfTheZone) {
   EXPECT_FALSE(world.Sent<PKS_CZ_MAP_LOADING_DONE>());
 }
 
-// Who logs in far from the first server's zones is sent on before it has seen any.
-TEST(WorldEntry, TheNextZonesServerGreetsNobodyAnew) {
+// A player far from the first server's zones is sent on before it sees any.
+TEST(WorldEntry, TheNextZonesServerDoesntGreetAgain) {
   ZoneWorld world;
   PKS_ZC_ENTER_WORLD entered;
   entered.MountStrengthen.Give();

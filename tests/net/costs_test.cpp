@@ -13,7 +13,7 @@ static bool Costs(const auto& request) {
   return NET::Costs({std::decay_t<decltype(request)>::messageId, wire::Encode(request)});
 }
 
-TEST(Costs, AreKnownForTogglesAndByWhatIsAskedFor) {
+TEST(Costs, DependOnWhatARequestAsksFor) {
   using NET::GAME_REQ::ReviveType;
   const auto revival = [](ReviveType type) { return PKS_CZ_REVIVE{.type = static_cast<int>(type)}; };
   EXPECT_TRUE(Costs(PKS_CZ_PET_MOUNTS{}));
@@ -29,7 +29,7 @@ TEST(Costs, AreKnownForTogglesAndByWhatIsAskedFor) {
 }
 
 // What costs is held until its answer. Without a known one it could be made twice.
-TEST(Costs, HaveAnswersThatAreKnown) {
+TEST(Costs, EveryPaidRequestHasAKnownAnswer) {
   constexpr std::string_view kNeverMade[] = {"PKS_CC_CARD_SELL",
                                              "PKS_CZ_ADD_WONDERLAND_R_NUMBER",
                                              "PKS_CZ_EQUIP_INTENSIFY_REFINING",

@@ -176,7 +176,7 @@ TEST(Protocol, LosesNoRequestAndKeepsTheirOrder) {
 }
 
 // Once each, in their order: what the peer has never got, and what was asked while nobody was there.
-TEST(Protocol, WhatALossHasHeldUpGoesOutAfterTheReturn) {
+TEST(Protocol, MessagesHeldUpByALossGoOutAfterTheReturn) {
   Link link;
   TakeBackWhenAsked();
   link.EnterZone();
@@ -206,7 +206,7 @@ TEST(Protocol, WhatALossHasHeldUpGoesOutAfterTheReturn) {
 }
 
 // Nobody leaves a dungeon only for the game, which has ended its battle there.
-TEST(Protocol, WhatTheServerHasGotAndNotAnsweredIsAskedOnceMore) {
+TEST(Protocol, AnUnansweredRequestIsRepeatedAfterTheReturn) {
   Link link;
   TakeBackWhenAsked();
   NET::m_protocol->AddResponser(PKS_ZC_OPEN_SHOP::messageId, [](std::string_view) {});
@@ -255,7 +255,7 @@ TEST(Protocol, SaysAtItsReturnHowMuchItHasReceived) {
   EXPECT_EQ(receivedAtReturn(), 1u);
 }
 
-TEST(Protocol, WhatWasMeantForAnotherZoneIsForgotten) {
+TEST(Protocol, RequestsForAnotherZoneAreForgotten) {
   Link link;
   TakeBackWhenAsked();
   link.EnterZone();
@@ -293,7 +293,7 @@ TEST(Protocol, NoticesAPeerThatHasFallenSilent) {
 }
 
 // In a battle of the client's own there is something to play meanwhile.
-TEST(Protocol, TheWaitSignIsForThoseWhoCannotPlayOn) {
+TEST(Protocol, TheWaitSignAppearsOnlyWhenPlayMustStop) {
   World world;
   world.PrepareScreens();
   for (const bool fightsHere : {true, false}) {
@@ -415,7 +415,7 @@ TEST(Protocol, HandsMessagesToTheirHandlers) {
   EXPECT_TRUE(RunUntil([] { return received == "d[reply 8][handler][handler]"; })) << received;
 }
 
-TEST(Protocol, HandlesTheLastWordsBeforeTheLoss) {
+TEST(Protocol, HandlesTheLastMessagesBeforeALoss) {
   static Link* link;
   Link both;
   link = &both;

@@ -183,7 +183,7 @@ TEST(Purchases, ArentOfferedAgainBeforeTheAnswer) {
 }
 
 // There the payment's own button rests, and says by its new price what has come of it.
-TEST(Purchases, LetAWindowBeOpenedAgainThatHasStayed) {
+TEST(Purchases, DontKeepTheirWindowFromReopening) {
   Shop shop;
   shop.PrepareScreens();
   shop.Template("UI/Panel/Panel_Counter", R"(<DrawPanel components="IPanel"/>)");
@@ -241,7 +241,7 @@ TEST(Purchases, KnowWhatTheirAnswersAreAbout) {
 }
 
 // Nor do these, and what they are about stands in a variable.
-TEST(Answers, FindWhatWasChosenWhenTheyWereAskedFor) {
+TEST(Answers, BelongToTheChoiceMadeWithTheirRequest) {
   Shop shop;
   static int chosen = 0;
   static const NET::Subjects subjects(chosen);
@@ -258,7 +258,7 @@ TEST(Answers, FindWhatWasChosenWhenTheyWereAskedFor) {
   EXPECT_EQ(chosen, -1) << "what an answer sets stays where nothing else was chosen";
 }
 
-TEST(Answers, AreOvertakenByANewerWish) {
+TEST(Answers, AreOvertakenByANewerRequest) {
   Shop shop;
   const auto isOvertaken = [] {
     const NET::Answering answering(PKS_ZC_TEAM_TYPE_LIST::messageId);
@@ -273,7 +273,7 @@ TEST(Answers, AreOvertakenByANewerWish) {
   EXPECT_FALSE(NET::IsOvertaken()) << "nobody tells of the first";
 }
 
-TEST(Answers, ArentNewsOfOthers) {
+TEST(Answers, ArentConfusedWithNewsOfOtherPlayers) {
   Shop shop;
   const auto hear = [&](const auto& m) {
     { const NET::Answering answering(m.messageId, wire::Encode(m)); }
@@ -312,7 +312,7 @@ TEST(Answers, ArentNewsOfOthers) {
 }
 
 // A story would stand still, as long as any of its quests counted as handed in.
-TEST(Answers, AreAwaitedForOneThingUntilTheServerHasPassedItOver) {
+TEST(Answers, AreAwaitedUntilTheServerSendsThemOrMovesOn) {
   Shop shop;
   const auto hear = [](const auto& m) { const NET::Answering answering(m.messageId, wire::Encode(m)); };
   const PKS_CZ_QUEST_COMPLETE story{.quest_id = 1}, favour{.quest_id = 2}, building{.quest_id = 3};
@@ -354,7 +354,7 @@ TEST(Answers, ArentWaitedForWhenAnotherPlayerDecides) {
 }
 
 // The other player is told of it, and would wait.
-TEST(Answers, ArentExpectedToANo) {
+TEST(Answers, ArentExpectedAfterARefusal) {
   Shop shop;
   EXPECT_EQ(shop.Taps(2, PKS_CZ_ANSWER_INVITE_JOIN_TEAM{.captainUid = 4, .agree = false}), 2);
   EXPECT_EQ(shop.Taps(2, PKS_CZ_ANSWER_JOIN_TEAM{.applyUid = 4, .agree = false}), 2);
@@ -386,7 +386,7 @@ TEST(RestingButtons, PayOnceBeforeTheAnswer) {
   EXPECT_EQ(shop.Taps(2, PKS_CZ_QUEST_WRAP{.targetType = PathTarget::Npc}), 2) << "a quest's way is free";
 }
 
-TEST(RestingButtons, KnowAnswersOfOtherNamesAndWhatHasNone) {
+TEST(RestingButtons, RecognizeAnswersWithOtherNamesOrNone) {
   Shop shop;
   EXPECT_EQ(shop.Taps(2, PKS_CZ_EXCHANGE{}), 1);
   IsWanted<PKS_ZC_EXCHANGERESULTLIST>();
@@ -395,7 +395,7 @@ TEST(RestingButtons, KnowAnswersOfOtherNamesAndWhatHasNone) {
   EXPECT_EQ(shop.Taps(2, PKS_CC_CARD_BUY{}), 1) << "it goes both ways";
 }
 
-TEST(BackKey, LeavesWhatWasAskedUntilSomebodyAsksAgain) {
+TEST(BackKey, DropsARequestUntilItIsMadeAgain) {
   Shop shop;
   EXPECT_EQ(shop.Taps(1, PKS_CZ_OPEN_ELECTION{}), 1);
   EXPECT_TRUE(NET::LeaveQuestions());
@@ -411,7 +411,7 @@ TEST(BackKey, LeavesWhatWasAskedUntilSomebodyAsksAgain) {
   EXPECT_TRUE(IsWanted<PKS_ZC_OPEN_ELECTION>());
 }
 
-TEST(BackKey, LeavesWhatAnAnswerHasAskedFor) {
+TEST(BackKey, DropsFollowUpRequestsToo) {
   Shop shop;
   shop.Taps(1, PKS_CZ_FAMILY_INFO{});
   EXPECT_TRUE(IsWanted<PKS_ZC_FAMILY_DETAIL_INFO>(PKS_CZ_FAMILY_PRACTICE_INFO{}));

@@ -37,7 +37,7 @@ TEST(QuickLZ, ExpandsBothLevels) {
       EXPECT_THROW(QuickLZDecompress(whole.substr(0, size), 100), std::runtime_error);
 }
 
-TEST(QuickLZ, WhatItPacksItExpands) {
+TEST(QuickLZ, ExpandsWhatItPacked) {
   std::mt19937 random(1);
   const auto letters = [&](std::size_t count, unsigned kinds) {
     std::string text;

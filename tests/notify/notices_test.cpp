@@ -44,14 +44,14 @@ TEST(Notices, EachTypeShowsNamesForItsIds) {
   EXPECT_EQ(NoticeManager::Inst().BelowQue.size(), 3u);
 }
 
-TEST(Notices, WhoSpeaksToEverybodyIsNotToldAgain) {
+TEST(Notices, ThePlayersOwnBroadcastIsntRepeatedInTheChat) {
   Notices world;
   for (auto uid : {"7", "8"}) world.Tell(NoticeType::Speaker, {"%M01", uid, "Ann", "30", "face", "hello", ""});
   EXPECT_EQ(world.Chat(), List<std::string>{"hello"});
   EXPECT_EQ(NoticeManager::Inst().AboveQue.size(), 2u);
 }
 
-TEST(Notices, NothingInTheNameOfWhoSpeaksToEverybodyIsMarkup) {
+TEST(Notices, ABroadcastersNameIsShownWithoutMarkup) {
   Notices world;
   world.Tell(NoticeType::Speaker, {"%M01", "8", "[ff0000]Ann", "30", "face", "hello", ""});
   const auto width = [](const std::string& text, bool markup) {
@@ -77,7 +77,7 @@ TEST(Notices, ABoxShowsOneAfterTheOther) {
   EXPECT_FALSE(box->IsVisible());
 }
 
-TEST(Notices, ThoseThatWaitEndWithTheirBox) {
+TEST(Notices, WaitingNoticesEndWithTheirBox) {
   Notices world;
   world.Tell(NoticeType::PetOrange, {"%M01", "Ann", "40000001"});
   world.Tell(NoticeType::CampBattleStart, {});
@@ -100,7 +100,7 @@ TEST(Notices, OnlyTheFirstOfManyWaitsBeforeItRuns) {
   EXPECT_FALSE(band->IsVisible()) << "both have passed";
 }
 
-TEST(Notices, WhatThePlayerGetsStandsInTheChatAlone) {
+TEST(Notices, CommonGainsStayOffTheHud) {
   Notices world;
   NoticeManager::Inst().ShowDailyNotice("ResourceGold", "5");
   EXPECT_TRUE(world.Chat().empty()) << "too common for the HUD";
@@ -108,7 +108,7 @@ TEST(Notices, WhatThePlayerGetsStandsInTheChatAlone) {
   EXPECT_EQ(world.Chat().Count(), 1);
 }
 
-TEST(Advert, TheFirstOneWhoseTimeItIs) {
+TEST(Advert, ShowsTheFirstOneThatIsCurrent) {
   World world;
   world.Table(R"(<idspace id="Advert"><r id="1" switch="0"/><r id="2" switch="1"/>
     <r id="3" switch="1" advertStartTime="2001-01-01 00:00:00" advertOverTime="2001-02-01 00:00:00"/></idspace>)");

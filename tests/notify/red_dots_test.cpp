@@ -76,7 +76,7 @@ TEST(RedDots, SkillsNeedGoldAndAHigherPlayer) {
 }
 
 // What the list of skills can't do lights no dot, or nothing would put it out.
-TEST(RedDots, MedicineAndSkillsOfOtherJobsDontRise) {
+TEST(RedDots, MedicineAndOtherJobsSkillsLightNoDot) {
   RedDots world;
   world.Table(R"(<idspace id="SkillExpand">
     <r id="9999" MaxLevel="5" ItemId="30001" Num="1" NextId="-8-:1301" Type="2"/>
@@ -120,7 +120,7 @@ TEST(RedDots, EventsWaitForThePlayer) {
 }
 
 // Nothing would put it out: only hearts raise its event, and the next character may have none.
-TEST(RedDots, GoOutWithTheirCharacter) {
+TEST(RedDots, ArePutOutWhenTheCharacterLeaves) {
   RedDots world;
   RedEventManager::Node("PlayerHud").Set("Friend", true);
   CharacterEnd::RedDots();
@@ -128,7 +128,7 @@ TEST(RedDots, GoOutWithTheirCharacter) {
 }
 
 // The server says so when the player comes in, and after a lost connection.
-TEST(RedDots, HeartsThatCameMeanwhileLightTheirs) {
+TEST(RedDots, HeartsReceivedWhileAwayLightADot) {
   RedDots world;
   world.Receive(PKS_ZC_HAS_NEW_HEART{.hasNewHeart = true});
   world.Run(0.6f);
@@ -136,7 +136,7 @@ TEST(RedDots, HeartsThatCameMeanwhileLightTheirs) {
 }
 
 // Nobody tells when the time of an offer is over.
-TEST(RedDots, TheShopsLastsAsLongAsAnOffer) {
+TEST(RedDots, TheShopsDotLastsAsLongAsAnOffer) {
   RedDots world;
   RefreshTimer::Sync("2026-03-01 12:00:00", "2026-03-01 12:00:00");
   world.Receive(PKS_ZC_ADD_GIFT_SHOP{.Id = 1, .EndTime = "2026-03-01 12:00:10"});

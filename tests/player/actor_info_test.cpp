@@ -63,7 +63,7 @@ TEST_F(ActorBuffs, LeaveTheirEffectsForANewModel) {
   EXPECT_EQ(info.SavedBuff.size(), 1u);
 }
 
-TEST(ActorInfo, WhoItIs) {
+TEST(ActorInfo, KnowsSexKindAndStuns) {
   EXPECT_TRUE(Actor_Info::CheckGender("102", 0) && !Actor_Info::CheckGender("102", 1) &&
               Actor_Info::CheckGender("102", 2));
   EXPECT_TRUE(!Actor_Info::CheckGender("101", 0) && Actor_Info::CheckGender("101", 1));

@@ -31,7 +31,7 @@ TEST(Coins, ScreensHearOfUpdatesWithBothValues) {
   EXPECT_EQ(screen.heard.size(), 2u);
 }
 
-TEST(Coins, MissingOnesByNumberAndByName) {
+TEST(Coins, AMissingOneIsZeroByNameAndAnErrorByNumber) {
   PlayerWorld world;
   world.Table("<idspace id='Currencies'><r id='3' name='GOLD'/></idspace>");
   EXPECT_THROW(PLAYER::QueryCoin(3), KeyNotFound);

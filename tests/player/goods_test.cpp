@@ -45,7 +45,7 @@ TEST_F(Goods, CostCoinsOrItems) {
   EXPECT_EQ(Share::CardInfo(0, 300).Price(), 999);  // not from a shop
 }
 
-TEST_F(Goods, AnswerWhoBought) {
+TEST_F(Goods, TellTheBuyerTheResult) {
   struct Screen : Tracked {
     std::vector<PKS_CC_CARD_BUY::RESULT> heard;
     void Bought(const PKS_CC_CARD_BUY& m) { heard.push_back(m.result); }

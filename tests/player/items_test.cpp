@@ -136,7 +136,7 @@ TEST_F(Combining, MakesMissingMaterialsFirst) {
   EXPECT_TRUE(CardInfo(0, Dust).NeedList().empty());
 }
 
-TEST_F(Combining, AsksForWhatThePlayerCanPay) {
+TEST_F(Combining, MakesAsManyAsThePlayerCanPay) {
   auto ore = world.Give(1, Ore, 7);
   EXPECT_EQ(ore->recipes().CombineTarget->type_id, Bar);
   auto asked = [&](bool all, int gold) {

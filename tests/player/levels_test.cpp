@@ -69,7 +69,7 @@ TEST(Binding, FillsTheRecordOfTheActor) {
   EXPECT_EQ(world.info->hp, 90);
 }
 
-TEST(Levels, NewOnesOpenItemsAlsoThoseThatWerePassed) {
+TEST(Levels, NewOnesAlsoOpenItemsOfSkippedLevels) {
   PlayerWorld world;
   Curves(world);
   world.Table(
@@ -90,7 +90,7 @@ TEST(Levels, NewOnesOpenItemsAlsoThoseThatWerePassed) {
   EXPECT_EQ(PLAYER::exp_max, 4000);
 }
 
-TEST(Levels, NewsFindThePlayerWhoHasKeptItsIdInABattle) {
+TEST(Levels, NewsFindThePlayerByItsUidDuringABattle) {
   PlayerWorld world;
   Curves(world);
   auto monster = world.Make<Actor>("monster");
@@ -132,7 +132,7 @@ TEST(Power, WaitsForThePetsFirstShow) {
   EXPECT_EQ(PLAYER::Power, 600);
 }
 
-TEST(Binding, ShortDescriptionsHoldLife) {
+TEST(Binding, ShortDescriptionsIncludeHealth) {
   auto nature = NET::GAME_RES::GetCharNature({.id = 9, .hp = 40, .maxHp = 50, .speed = 250});
   std::map<int, int> values;
   for (auto& one : nature.list) values[one.key] = one.value;

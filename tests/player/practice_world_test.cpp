@@ -82,7 +82,7 @@ TEST_F(PracticeWorld, ABlueprintServesEachLineOfJobs) {
 }
 
 // A mage reads them, too.
-TEST_F(PracticeWorld, WhatIsForAllNamesNoJobAndNoWeapon) {
+TEST_F(PracticeWorld, ThingsForEveryJobNameNoJobOrWeapon) {
   const auto check = [](const Row& row, const char* column, const std::vector<std::string>& words) {
     const std::string text = row.GetString(column);
     for (auto& word : words) EXPECT_EQ(text.find(word), text.npos) << row.ID() << ": " << text;

@@ -61,7 +61,7 @@ void GoToWedding(Game& game, DateTime at) {
 
 }  // namespace
 
-TEST(PracticeAway, WhoseLineBreaksOnTheWayInHearsAllOfItsThings) {
+TEST(PracticeAway, APlayerCutOffWhileEnteringStillGetsItsItems) {
   Game game;
   game.Keep<PKS_ZC_ENTER_WORLD, PKS_ZC_VIP_RECHARGE>();
   game.Connect();
@@ -113,7 +113,7 @@ TEST(PracticeAway, EachMessageComesOnceWheneverTheLineBreaks) {
   EXPECT_FALSE(game.Has<PKS_ZC_CHAT>());
 }
 
-TEST(PracticeAway, WhoIsAwayAsTheFamilyWarEndsIsRewarded) {
+TEST(PracticeAway, AFighterAwayWhenTheFamilyWarEndsIsRewarded) {
   Game game;
   game.Keep<PKS_ZC_FAMILY_WAR_REWARD>();
   game.PlayVeteran();
@@ -129,7 +129,7 @@ TEST(PracticeAway, WhoIsAwayAsTheFamilyWarEndsIsRewarded) {
   EXPECT_FALSE(game.Next<PKS_ZC_FAMILY_WAR_REWARD>().WarRewards.empty());
 }
 
-TEST(PracticeAway, WhatWasPaidAndNotClaimedComesByMail) {
+TEST(PracticeAway, PaidButUnclaimedRewardsComeByMail) {
   constexpr int SixtyDiamonds = 2, SmallPack = 10;
   Game game;
   game.Play();
@@ -152,7 +152,7 @@ TEST(PracticeAway, WhatWasPaidAndNotClaimedComesByMail) {
   EXPECT_EQ(letters().size(), 1u);
 }
 
-TEST(PracticeAway, TheFreeCardIsKeptForWhoClosesTheGame) {
+TEST(PracticeAway, ClosingTheGameKeepsTheFreePrizeCard) {
   for (const bool turns : {false, true}) {
     Game game;
     game.Play();
@@ -215,7 +215,7 @@ static void RestartTheGame(Game& game) {
   game.EnterZone(uid);
 }
 
-TEST(PracticeAway, WhoseGameHasCrashedKeepsItsTeam) {
+TEST(PracticeAway, ACrashOfTheGameKeepsTheTeam) {
   Game game;
   game.Keep<PKS_ZC_CREATE_TEAM>();
   game.PlayVeteran();
@@ -244,7 +244,7 @@ static Battlefield& EnterTheBattleForTheFlags(Game& game) {
   return field;
 }
 
-TEST(PracticeAway, WhoseGameHasCrashedFindsTheBattleForTheFlagsAsItStands) {
+TEST(PracticeAway, AfterACrashTheFlagBattleKeepsItsScore) {
   Game game;
   game.Keep<PKS_ZC_CAMPBATTLE_KILL>();
   game.PlayVeteran();
@@ -257,7 +257,7 @@ TEST(PracticeAway, WhoseGameHasCrashedFindsTheBattleForTheFlagsAsItStands) {
   EXPECT_EQ(game.Next<PKS_ZC_CAMPBATTLE_KILL>().ownKill, 1);
 }
 
-TEST(PracticeAway, AFlagIsTakenThoughTheLineIsLostMeanwhile) {
+TEST(PracticeAway, AFlagIsTakenDespiteALostLine) {
   constexpr int Middle = 1;
   Game game;
   game.Keep<PKS_ZC_INTERACTION>();
@@ -274,7 +274,7 @@ TEST(PracticeAway, AFlagIsTakenThoughTheLineIsLostMeanwhile) {
   EXPECT_EQ(field.owners[Middle], game.Me().character->camp);
 }
 
-TEST(PracticeAway, CompanionsFollowWhoIsBack) {
+TEST(PracticeAway, CompanionsFollowAReturningPlayer) {
   constexpr int Slime = 5001;
   Game game;
   game.Play();
@@ -292,7 +292,7 @@ TEST(PracticeAway, CompanionsFollowWhoIsBack) {
   EXPECT_EQ(slime.target, game.Me().id);
 }
 
-TEST(PracticeAway, WhoIsBackAtAWeddingHearsOfThePoolAndItsOwnLots) {
+TEST(PracticeAway, AReturningWeddingGuestHearsOfThePoolAndItsLots) {
   Game game;
   game.Keep<PKS_ZC_LOVER_SELECT>();
   game.PlayVeteran();
@@ -314,7 +314,7 @@ TEST(PracticeAway, WhoIsBackAtAWeddingHearsOfThePoolAndItsOwnLots) {
   EXPECT_EQ(told.RewardNum, 0);
 }
 
-TEST(PracticeAway, WhoWinsAtAWeddingFindsThePrizeInTheMail) {
+TEST(PracticeAway, WeddingPrizesComeByMail) {
   Game game;
   game.Keep<PKS_ZC_LOVER_REWARD_NUMBER>();
   game.PlayVeteran();
@@ -340,7 +340,7 @@ TEST(PracticeAway, WhoWinsAtAWeddingFindsThePrizeInTheMail) {
   EXPECT_EQ(letters.back().Rewards, "4:" + std::to_string(won));
 }
 
-TEST(PracticeAway, WhoseLineIsLostUnnoticedHearsWhatTheBrideHasChosen) {
+TEST(PracticeAway, TheBridesChoiceReachesAPlayerAfterASilentLoss) {
   constexpr int Bride = 2;
   Game game;
   game.Keep<PKS_ZC_LOVER_SELECT>();
@@ -365,7 +365,7 @@ TEST(PracticeAway, WhoseLineIsLostUnnoticedHearsWhatTheBrideHasChosen) {
   EXPECT_TRUE(hearsOfHer());
 }
 
-TEST(PracticeAway, WhoComesLateToItsOwnWeddingIsCalled) {
+TEST(PracticeAway, ALateBrideOrGroomIsCalledToTheWedding) {
   Game game;
   game.Keep<PKS_ZC_LOVER_NOTIFY_PARTIES>();
   game.Play();
@@ -386,7 +386,7 @@ static std::vector<std::string> LettersOf(Game& game) {
   return titles;
 }
 
-TEST(PracticeAway, WhoIsAcceptedOrLeftMeanwhileReadsOfIt) {
+TEST(PracticeAway, AnAbsentPlayerReadsOfAnEngagementOrDivorce) {
   Game game;
   game.Keep<PKS_ZC_LOVER_GET_LOVER_CARDINFO>();
   game.Play();
@@ -426,7 +426,7 @@ static void BeAway(Game& game, int uid, const std::function<void()>& meanwhile) 
   ASSERT_TRUE(game.Until([&] { return game.There().FindPlayer(uid); }));
 }
 
-TEST(PracticeAway, WhoseProposalIsRefusedMeanwhileReadsOfIt) {
+TEST(PracticeAway, AnAbsentPlayerReadsOfARefusedProposal) {
   Game game;
   game.Play();
   Other ben(game, "阿本");
@@ -437,7 +437,7 @@ TEST(PracticeAway, WhoseProposalIsRefusedMeanwhileReadsOfIt) {
 }
 
 // A game whose line was lost before the answer says it again.
-TEST(PracticeAway, WhoSaysYesTwiceIsEngaged) {
+TEST(PracticeAway, ARepeatedYesStillConfirmsTheEngagement) {
   Game game;
   game.Keep<PKS_ZC_LOVER_FAIL, PKS_ZC_LOVER_CHAR_INFO>();
   game.Play();
@@ -448,7 +448,7 @@ TEST(PracticeAway, WhoSaysYesTwiceIsEngaged) {
   EXPECT_FALSE(game.Has<PKS_ZC_LOVER_FAIL>());
 }
 
-TEST(PracticeAway, WhoIsInvitedToAWeddingReadsThatItIsOff) {
+TEST(PracticeAway, InvitedGuestsReadThatAWeddingIsCancelled) {
   Game game;
   game.Play();
   Other ben(game, "阿本"), dora(game, "朵拉", &ben);
@@ -463,7 +463,7 @@ TEST(PracticeAway, WhoIsInvitedToAWeddingReadsThatItIsOff) {
   for (const char* title : {"婚礼请柬", "婚礼取消"}) EXPECT_TRUE(std::ranges::count(letters, title)) << title;
 }
 
-TEST(PracticeAway, WhoComesToAFamilyOrLosesItMeanwhileReadsOfIt) {
+TEST(PracticeAway, AnAbsentPlayerReadsOfJoiningOrLosingAFamily) {
   Game game;
   game.Play();
   Other ben(game, "阿本");
@@ -479,7 +479,7 @@ TEST(PracticeAway, WhoComesToAFamilyOrLosesItMeanwhileReadsOfIt) {
   EXPECT_TRUE(std::ranges::count(LettersOf(game), "离开家族"));
 }
 
-TEST(PracticeAway, NoTeamTakesInWhoHasLeft) {
+TEST(PracticeAway, ATeamDoesntTakeInAPlayerWhoHasLeft) {
   Game game;
   game.Play();
   Other ben(game, "阿本"), dora(game, "朵拉", &ben);

@@ -26,7 +26,7 @@ TEST(PracticeClock, ReadsTheMomentToBeginAt) {
     EXPECT_THROW(ParseMoment(text, thursday), std::invalid_argument) << text;
 }
 
-TEST(PracticeClock, IsToldAsItStandsAndItemsBearBeijingTime) {
+TEST(PracticeClock, IsSentAsItStandsAndItemsUseBeijingTime) {
   Game game;
   game.There().SetClock({2027, 1, 1, 8});
   game.Play();
@@ -35,7 +35,7 @@ TEST(PracticeClock, IsToldAsItStandsAndItemsBearBeijingTime) {
   EXPECT_NEAR(Worn(game.Me(), 0)->generateTime, NewYearInGreenwich, 300);
 }
 
-TEST(PracticeClock, GoesOnWhileTheDeviceSleepsAndNobodyLosesItsPlace) {
+TEST(PracticeClock, GoesOnWhileTheDeviceSleepsWithoutLosingPlayers) {
   base::ManualClock device;
   base::Clock::Use(&device);
   Game game;
@@ -118,7 +118,7 @@ TEST(PracticeClock, TheDayBeginsAtFiveAndStaminaComesBack) {
   EXPECT_EQ(at({2027, 1, 3, 4, 0}), std::tuple(2, 0, 100));
 }
 
-TEST(PracticeClock, WhatComesAfterAMomentIsDroppedForOneWhoHasLeft) {
+TEST(PracticeClock, DelayedCallsAreDroppedWhenThePlayerLeaves) {
   Game game;
   game.Play();
   int calls = 0;

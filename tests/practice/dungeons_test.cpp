@@ -118,7 +118,7 @@ TEST(PracticeDungeons, AFightOutlastsANewStartOfTheServer) {
 }
 
 // Here the server has the monsters. Their wave comes again.
-TEST(PracticeDungeons, ADungeonForGoldOutlastsItToo) {
+TEST(PracticeDungeons, AGoldDungeonOutlastsANewStartToo) {
   constexpr int GoldStage = 6001;
   TempFolder folder;
   Game game(folder.path + "/characters.xml");
@@ -247,7 +247,7 @@ TEST(PracticeWonderland, EveryStageHoldsTheMonsterThatWinsIt) {
   }
 }
 
-TEST(PracticeWonderland, TurnsAwayWhoIsTooYoung) {
+TEST(PracticeWonderland, TurnsAwayPlayersOfTooLowALevel) {
   constexpr int FirstStage = 101;
   Game game;
   game.Play();
@@ -316,7 +316,7 @@ TEST(PracticeHuntingGround, ItsBossOpensTheNextHerdAndItsHourEnds) {
   EXPECT_EQ(GoIn(game, HuntingGround).Result, Entry::FAIL_NO_EXP_TIME);
 }
 
-TEST(PracticeHuntingGround, ItsHerdFollowsWhoStepsAside) {
+TEST(PracticeHuntingGround, ItsHerdFollowsAPlayerWhoStepsAside) {
   Game game;
   game.PlayVeteran();
   Player& me = game.Me();
@@ -327,7 +327,7 @@ TEST(PracticeHuntingGround, ItsHerdFollowsWhoStepsAside) {
   EXPECT_TRUE(game.Until([&] { return NearestFoe(world, me, 3); })) << "the game looks for nobody far away";
 }
 
-TEST(PracticeExperienceMaps, StraysComeToWhoHasNothingLeft) {
+TEST(PracticeExperienceMaps, StrayMonstersComeToAPlayerWithNoneLeft) {
   constexpr int Map = 5003, WorldMap = 4;
   Game game;
   game.PlayVeteran();
@@ -368,7 +368,7 @@ TEST(PracticePeople, AreVisitedWhereOneCanStand) {
 }
 
 // The corner of a house in a road would lead them around the whole town.
-TEST(PracticePeople, AreNotFarToWhoIsNear) {
+TEST(PracticePeople, AreReachedWithoutLongDetours) {
   Server server({0, 0, 0}, {});
   World& world = server.GetWorld();
   for (const Row& zone : world.tables["Zone"].rows) {
@@ -401,7 +401,7 @@ TEST(PracticePeople, AreNamedBeforeTheZoneIsLoaded) {
 }
 
 // The others hold it in a fight at close quarters.
-TEST(PracticeMonsters, ABossAlsoStrikesWhoShootsFromAfar) {
+TEST(PracticeMonsters, ABossAlsoStrikesDistantArchers) {
   constexpr int FamilyTree = 5308;
   constexpr float ArrowsReach = 7;
   Game game;
@@ -455,7 +455,7 @@ struct JoinedTeam : Game {
   Player* captain;
 };
 
-TEST(PracticeTeams, WhoHasJoinedOneOfTheCompanyLeadsTheTeamOnceItHasSetOff) {
+TEST(PracticeTeams, APlayerInACompanionsTeamLeadsItAfterSettingOff) {
   constexpr int Well = 9001;
   JoinedTeam game;
   EXPECT_EQ(PartyOf(game.Me())->captain, game.captain->Uid());
@@ -464,7 +464,7 @@ TEST(PracticeTeams, WhoHasJoinedOneOfTheCompanyLeadsTheTeamOnceItHasSetOff) {
   EXPECT_TRUE(InstanceOf(game.Me())) << "there as before";
 }
 
-TEST(PracticeTeams, ATeamWaitsForWhoHasATicketOrAFightToLose) {
+TEST(PracticeTeams, ATeamWaitsForAPlayerWithATicketOrAFightToLose) {
   constexpr int Well = 9001, Field = 2, Front = 502;
   JoinedTeam game;
   game.Keep<PKS_ZC_CHAT_LIST>();
@@ -484,7 +484,7 @@ TEST(PracticeTeams, ATeamWaitsForWhoHasATicketOrAFightToLose) {
   }
 }
 
-TEST(PracticeTeams, WhoKeepsATeamFromABossIsToldSoToo) {
+TEST(PracticeTeams, APlayerWhoBarsATeamFromABossIsToldToo) {
   constexpr int Treant = 12001;
   JoinedTeam game;
   game.There().SetClock(game.There().Clock().Date().AddHours(20).AddMinutes(5));
@@ -494,7 +494,7 @@ TEST(PracticeTeams, WhoKeepsATeamFromABossIsToldSoToo) {
   EXPECT_EQ(game.Next<PKS_ZC_ENTER_TEAM_BOSS_DUNGEON>().memberUid, game.Me().Uid());
 }
 
-TEST(PracticeTeams, NobodyIsCalledToABossThatSleepsOrWithoutACamp) {
+TEST(PracticeTeams, NobodyIsCalledToASleepingBossOrWithoutACamp) {
   constexpr int Lair = 402;
   Game game;
   game.PlayVeteran();
@@ -512,7 +512,7 @@ TEST(PracticeTeams, NobodyIsCalledToABossThatSleepsOrWithoutACamp) {
   }
 }
 
-TEST(PracticeTeams, NobodyIsCalledToABossThatItHasBeaten) {
+TEST(PracticeTeams, NobodyIsCalledToABossAlreadyBeaten) {
   constexpr int Treant = 12001, Lair = 402;
   Game game;
   game.PlayVeteran();

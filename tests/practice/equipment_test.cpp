@@ -100,7 +100,7 @@ std::map<int, int> Wealth(Player& me) {
   return wealth;
 }
 
-TEST(PracticeEquipment, WhatWasPutIntoAPieceGoesOverToTheNextOne) {
+TEST(PracticeEquipment, UpgradesPassToTheNextPieceWorn) {
   constexpr int Place = 2, Ruby = 64005, Topaz = 64103, Emerald = 64202;
   Game game;
   game.PlayVeteran();
@@ -160,7 +160,7 @@ TEST(PracticeEquipment, APhaseThatIsLeftGivesItsMaterialsBack) {
   EXPECT_EQ(Held(me, Iron), iron);
 }
 
-TEST(PracticeEquipment, WhatIsSetInAPieceIsLeftWhenItGoes) {
+TEST(PracticeEquipment, MaterialsSetInAPieceAreReturnedWhenItGoes) {
   constexpr int Boots = 30111, Iron = 71030, Ruby = 64005, Emerald = 64202;
   Game game;
   game.PlayVeteran();

@@ -53,7 +53,7 @@ TEST(PracticeFamily, OnlyOfficersHearOfApplicants) {
   }
 }
 
-TEST(PracticeFamily, NothingIsHadTwiceOrOutOfTurn) {
+TEST(PracticeFamily, NothingIsGrantedTwiceOrOutOfTurn) {
   using Entry = PKS_ZC_ENTER_FAMILY_DUNGEON;
   Game game;
   game.PlayVeteran();
@@ -113,7 +113,7 @@ static std::vector<int> FamilysBossesAlive(Game& game) {
   return alive;
 }
 
-TEST(PracticeFamily, OnTheMorningAfterTheLastHasFallenAllBossesAreBack) {
+TEST(PracticeFamily, AllBossesReturnTheMorningAfterTheLastFalls) {
   constexpr int First = 21001, Last = 21005;
   const TempFolder folder;
   Game game(folder.path + "/characters.xml");

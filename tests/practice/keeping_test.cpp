@@ -37,7 +37,7 @@ std::string TextOfFile(const std::string& path) {
 // In place of the system's.
 extern "C" int fsync(int file) { return diskFails ? -1 : static_cast<int>(syscall(SYS_fsync, file)); }
 
-TEST(PracticeKeeping, AFeatureFindsAllKindsOfValuesAgain) {
+TEST(PracticeKeeping, ValuesOfEveryKindAreKept) {
   TempFolder folder;
   Game game(folder.path + "/characters.xml");
   const int uid = game.Play().myself->info->uid;
@@ -117,7 +117,7 @@ TEST(PracticeKeeping, AWorldWithoutItsTablesLeavesTheCharactersAsTheyAre) {
 }
 
 // Else a power failure may leave an empty file under the old one's name.
-TEST(PracticeKeeping, OnlyWhatIsOnTheDiskTakesTheOldFilesPlace) {
+TEST(PracticeKeeping, AFailedWriteKeepsTheOldFile) {
   TempFolder folder;
   const auto file = folder.path + "/characters.xml";
   practice::Characters characters(file);

@@ -106,7 +106,7 @@ TEST(PracticeLedger, WhatTheBagCannotHoldGoesToTheMailbox) {
   EXPECT_EQ(Held(me, Potion), 120);
 }
 
-TEST(PracticeLedger, WhatFindsNoRoomLiesInOneHeap) {
+TEST(PracticeLedger, EqualItemsInTheMailboxFormOneStack) {
   constexpr int DragonScale = 72030;
   Game game;
   game.Keep<PKS_ZC_UPDATE_EMAILITEMS>();
@@ -173,7 +173,7 @@ TEST(PracticeLedger, ExperienceEndsWithTheLastLevel) {
   EXPECT_EQ(stored.exp, ExperienceFor(game.There(), stored.level + 1) - 1);
 }
 
-TEST(PracticeLedger, WhatIsWornCounts) {
+TEST(PracticeLedger, WornPiecesAddHealthAndPower) {
   Game game;
   game.Play();
   const auto& cards = game.There().tables["Card"];

@@ -82,7 +82,7 @@ TEST(PracticePets, WhatCannotBePaidOrPlacedIsRefused) {
   EXPECT_EQ(Held(me, kFoxPieces), 0);
 }
 
-TEST(PracticePets, AMountThatIsThereAlreadyIsMadeUpFor) {
+TEST(PracticePets, AMountOwnedAlreadyIsCompensated) {
   constexpr int SnowBear = 50032099;
   Game game;
   game.Play();
@@ -155,7 +155,7 @@ TEST(PracticePets, FallInFightsBetweenPlayersWhichCostsNothing) {
   EXPECT_EQ(game.Next<PKS_ZC_UPDATE_PET_LIST>().Pets.at(0).Strengthen->StarLevel, 60) << "as it is by now";
 }
 
-TEST(PracticePets, OfWhoIsMetInTheRingFightThereToo) {
+TEST(PracticePets, AnArenaRivalsPetsJoinTheFight) {
   Game game;
   game.PlayVeteran();
   Player& me = game.Me();
@@ -176,7 +176,7 @@ TEST(PracticePets, OfWhoIsMetInTheRingFightThereToo) {
   EXPECT_TRUE(joinIn);
 }
 
-TEST(PracticePets, AllOfThemComeBackHoweverMany) {
+TEST(PracticePets, AllComeBackAfterARestartHoweverMany) {
   constexpr int Many = 700;
   TempFolder folder;
   Game game(folder.path + "/characters.xml");

@@ -85,7 +85,7 @@ TEST(Practice, TheCodeOpensTheWorldOnce) {
   EXPECT_EQ(enter(code), PKS_ZC_ENTER_WORLD::RESULT::FAIL_NO_CHARACTER);
 }
 
-TEST(Practice, TakesAPlayerBackAlsoAfterItsOwnEnd) {
+TEST(Practice, TakesAPlayerBackEvenAfterARestart) {
   TempFolder folder;
   Game game(folder.path + "/characters.xml");
   const auto zone = game.Play();
@@ -136,7 +136,7 @@ TEST(Practice, TellsAPlayerWhatItHasMissed) {
   EXPECT_EQ(game.Arrive().zoneID, Field);
 }
 
-TEST(Practice, BringsHomeWhoWasInADungeonAtItsEnd) {
+TEST(Practice, BringsPlayersHomeFromADungeonAfterARestart) {
   constexpr int WolfHill = 104;
   TempFolder folder;
   Game game(folder.path + "/characters.xml");
@@ -216,7 +216,7 @@ TEST(Practice, DoorsLeadToOtherZonesAndBack) {
 }
 
 // Games let one stand a little beside it, as behind a stall.
-TEST(Practice, WhoStandsBesideTheGroundIsLedBackOntoItAndNotThroughWalls) {
+TEST(Practice, AWayFromBesideTheGroundLeadsThroughNoWall) {
   const TempFolder folder;
   std::ofstream file(folder.path + "/Yard.bytes", std::ios::binary);
   const auto write = [&](std::int32_t number) { file.write(reinterpret_cast<const char*>(&number), sizeof number); };
@@ -231,7 +231,7 @@ TEST(Practice, WhoStandsBesideTheGroundIsLedBackOntoItAndNotThroughWalls) {
   for (std::size_t i = 1; i < way.size(); ++i) EXPECT_TRUE(yard.Clear(way[i - 1], way[i])) << i;
 }
 
-TEST(Practice, WhoIsLedGoesAroundWhatIsBetween) {
+TEST(Practice, LedPlayersGoAroundObstacles) {
   Game game;
   game.Play();
   game.Keep<PKS_ZC_FieldObject_MOVE>();
@@ -258,7 +258,7 @@ TEST(Practice, WhoIsLedGoesAroundWhatIsBetween) {
   EXPECT_GT(longest, 1);
 }
 
-TEST(Practice, WhoTalksToSomebodyOnTheWayStaysThere) {
+TEST(Practice, TalkingToSomebodyEndsALedWalk) {
   Game game;
   game.Play();
   const auto people = game.Next<PKS_ZC_NPC_INFOList>().npc_list;
@@ -274,7 +274,7 @@ TEST(Practice, WhoTalksToSomebodyOnTheWayStaysThere) {
   EXPECT_FALSE(game.Me().Walks(game.There().now));
 }
 
-TEST(Practice, WhoMountsOrDressesOnTheWayIsLedOnAtItsNewPace) {
+TEST(Practice, MountingOrDressingOnTheWayOnlyChangesThePace) {
   constexpr int Stag = 50001001, Costume = 30421;
   Game game;
   game.PlayVeteran();
@@ -304,7 +304,7 @@ TEST(Practice, WhoMountsOrDressesOnTheWayIsLedOnAtItsNewPace) {
   }
 }
 
-TEST(Practice, WhoAsksForAThingFromAfarIsLedThere) {
+TEST(Practice, AskingForADistantThingLeadsThePlayerThere) {
   constexpr int Plain = 501;
   Game game;
   game.PlayVeteran();
@@ -320,7 +320,7 @@ TEST(Practice, WhoAsksForAThingFromAfarIsLedThere) {
   EXPECT_LT(practice::Distance(me.At(game.There().now), (*vein)->to), 3);
 }
 
-TEST(Practice, TheCoachLeavesForGoldWithWhoIsOldEnough) {
+TEST(Practice, TheCoachAsksForGoldAndAHighEnoughLevel) {
   Game game;
   game.Play();
   int driver = 0;
@@ -417,7 +417,7 @@ struct LateStep : Game {
   }
 };
 
-TEST(Practice, WhoTalksOrAsksTheWayStandsWhereItsGameSays) {
+TEST(Practice, TalksAndLedWalksStartFromTheReportedPlace) {
   LateStep game;
   game.Play();
   const auto people = game.Next<PKS_ZC_NPC_INFOList>().npc_list;
@@ -434,7 +434,7 @@ TEST(Practice, WhoTalksOrAsksTheWayStandsWhereItsGameSays) {
   EXPECT_EQ(practice::Distance(game.Me().from, start), 0);
 }
 
-TEST(Practice, WhoStrikesStandsWhereItsGameSaysUnlessItIsLed) {
+TEST(Practice, BlowsStartFromTheReportedPlaceUnlessLed) {
   LateStep game;
   game.PlayVeteran();
   practice::EnterZone(game.Me(), Field);

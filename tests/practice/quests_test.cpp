@@ -76,7 +76,7 @@ TEST(PracticeQuests, SideQuestsComeOnceWithTheirLevel) {
   EXPECT_TRUE(reach(25).contains(Flag)) << "it comes each day";
 }
 
-TEST(PracticeQuests, StarsArePaidForAndPayWhatTheyShow) {
+TEST(PracticeQuests, StarsCostDiamondsAndPayWhatTheyShow) {
   Game game;
   constexpr int Slimes = 4001;
   QuestsOfVeteran(game);
@@ -104,7 +104,7 @@ TEST(PracticeQuests, StarsArePaidForAndPayWhatTheyShow) {
   EXPECT_EQ(Held(game.Me(), Experience), most);
 }
 
-TEST(PracticeQuests, SetTheHeroDownInNobodyElse) {
+TEST(PracticeQuests, SetTheHeroDownBesidePeopleNotInsideThem) {
   Game game;
   World& world = game.There();
   for (const Row& person : world.tables["ZoneNPC"].rows) {
@@ -183,7 +183,7 @@ TEST(PracticeMonsters, StartApartAndBossesFillTwentyHeaps) {
         << monster.Name();
 }
 
-TEST(PracticeQuests, WhoWantsSomethingSaysSoBeforeItTakesIt) {
+TEST(PracticeQuests, PeopleAskForAThingBeforeTheyTakeIt) {
   constexpr int Bread = 30301, Wish = 8701, Thanks = 8705;
   Game game;
   game.Keep<PKS_ZC_INTERACTION_BROADCAST>();

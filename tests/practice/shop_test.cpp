@@ -53,7 +53,7 @@ TEST(PracticeShop, SellsNothingThatTheBagCannotHold) {
   EXPECT_EQ(Held(me, Potion), most);
 }
 
-TEST(PracticeShop, SellsNobodyASecondHatOfAKind) {
+TEST(PracticeShop, SellsNobodyTheSameHatTwice) {
   using enum PKS_CC_CARD_BUY::RESULT;
   constexpr int Hats = 10, HatGood = 1002, Hat = 30402, FashionCoins = 14, Price = 1500;
   Game game;
@@ -69,7 +69,7 @@ TEST(PracticeShop, SellsNobodyASecondHatOfAKind) {
 }
 
 // The server has sold it, but neither its confirmation nor its answer gets through.
-TEST(PracticeShop, APurchaseThatALossHidesIsPaidOnceAndTold) {
+TEST(PracticeShop, APurchaseHiddenByALossIsPaidOnceAndConfirmed) {
   constexpr int Goods = 1, PotionGood = 101, Potion = 31001, Price = 120;
   Tcp::silence = 1;
   Game game;
@@ -94,7 +94,7 @@ TEST(PracticeShop, APurchaseThatALossHidesIsPaidOnceAndTold) {
 }
 
 // The game counts the day's refreshes by itself, and must begin anew when the server does.
-TEST(PracticeShop, OtherGoodsCostWhatTheGameAsksForAllDay) {
+TEST(PracticeShop, ShelfRefreshesCostWhatTheGameShows) {
   PlayerWorld shopper;
   shopper.Hold(CurrenciesType::Diamond, 1);
   Resource::AddShippedContent();

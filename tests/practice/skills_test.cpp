@@ -8,7 +8,7 @@
 #include "practice/numbers.h"
 #include "practice/skills.h"
 
-TEST(PracticeSkills, WhatThePlayerHasArrangedStaysWhereTheNextJobHasTheSameSkills) {
+TEST(PracticeSkills, ArrangedSkillsStayIfTheNextJobHasThem) {
   constexpr int Third = 1103, Fifth = 1105, Empty = 1000, Promotion = 15;
   for (const auto& [job, hasTheSame] : {std::pair{"QiShi", true}, {"ShiZiJ", false}}) {
     Game game;

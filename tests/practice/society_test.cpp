@@ -64,7 +64,7 @@ TEST(PracticeNews, EverybodyHearsOfAnOrangePet) {
   EXPECT_EQ(news.list.at(2), std::to_string(Orange)) << "neither lesser ones nor pieces are news";
 }
 
-TEST(PracticeNews, WhoIsBusyHearsItAfterwards) {
+TEST(PracticeNews, BusyPlayersHearItAfterwards) {
   constexpr int Field = 2;
   Game game;
   game.Play();
@@ -92,7 +92,7 @@ TEST(PracticeNews, TheBattleForHonourIsCalledOutThreeTimes) {
   }
 }
 
-TEST(PracticeNews, TheCampsFightAlsoWhenNoPlayerComes) {
+TEST(PracticeNews, TheCampsFightEvenWithoutPlayers) {
   using practice::News;
   Game game;
   game.Play();
@@ -136,7 +136,7 @@ TEST(PracticeBattlefield, ItsEnvoyOffersTheGateOnceTheFightIsOver) {
   }
 }
 
-TEST(PracticeServerWar, NobodyOneKnowsFightsForTheOtherServer) {
+TEST(PracticeServerWar, NoFriendFightsForTheOtherServer) {
   constexpr int Field = 504, ToWorldMap = 4;
   Game game;
   game.PlayVeteran();

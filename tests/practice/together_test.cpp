@@ -31,7 +31,7 @@
 
 using namespace practice;
 
-TEST(PracticeTogether, WhoIsChallengedInTheArenaPlaysOn) {
+TEST(PracticeTogether, AChallengedArenaRivalPlaysOnUndisturbed) {
   constexpr double LongerThanAnybodyMayBeAway = 300;
   Game game;
   game.Keep<PKS_ZC_JJC_CHALLENGE_RESULT>();
@@ -89,7 +89,7 @@ static const Feature witness{{.deed = [](Player& player, const Deed& deed) {
   if (deed.what == "KILL") ++g_slain[player.Uid()];
 }}};
 
-TEST(PracticeTogether, WhatOneSlaysCountsForTheTeamAtItsSide) {
+TEST(PracticeTogether, AKillCountsForTeammatesNearby) {
   constexpr int Slime = 5001;
   Game game;
   game.Play();
@@ -107,7 +107,7 @@ TEST(PracticeTogether, WhatOneSlaysCountsForTheTeamAtItsSide) {
   EXPECT_EQ(g_slain, (std::map<int, int>{{game.Me().Uid(), 1}, {ben.player.Uid(), 1}}));
 }
 
-TEST(PracticeTogether, OnTheirPlainTheCampsFightAndEachBeginsAtItsOwnGate) {
+TEST(PracticeTogether, CampsFightOnTheirPlainFromTheirOwnGates) {
   constexpr int Plain = 501, ToWorldMap = 4;
   constexpr const char* gates[] = {"PVP1OutA", "PVP1OutB"};
   Game game;
@@ -136,7 +136,7 @@ static void LeadIn(Player& me, Player& other, int stage) {
   LeadTeamIn(me, me.world->tables["Stage"][stage]);
 }
 
-TEST(PracticeTogether, WhoComesLateToTheTowerReadsTheScore) {
+TEST(PracticeTogether, LatecomersToTheTowerReadTheScore) {
   constexpr int Tower = 23001;
   Game game;
   game.Keep<PKS_ZC_DUNGEON_COUNT_DOWN>();
@@ -180,7 +180,7 @@ static void DefendTheGate(Game& game, Other& ben) {
   ASSERT_TRUE(game.Until([&] { return me.arrived; }));
 }
 
-TEST(PracticeTogether, AtTheGateMonstersComeWhereTheyAreSlain) {
+TEST(PracticeTogether, MoreMonstersComeToTheGateWhereTheyAreSlain) {
   Game game;
   game.PlayVeteran();
   World& world = game.There();
@@ -276,7 +276,7 @@ static std::string Heard(Game& game, int speaker, Channel channel) {
   return "";
 }
 
-TEST(PracticeTogether, AWhisperWaitsForWhoIsAway) {
+TEST(PracticeTogether, AWhisperWaitsForAnAbsentPlayer) {
   const TempFolder folder;
   Game game(folder.path + "/characters.xml");
   game.Keep<PKS_ZC_CHAT_LIST>();
@@ -321,7 +321,7 @@ TEST(PracticeTogether, PlayersHearWhoComesAndGoes) {
   }
 }
 
-TEST(PracticeTogether, WhoIsInADungeonIsNotAskedForADuel) {
+TEST(PracticeTogether, PlayersInADungeonAreNotAskedForADuel) {
   Game game;
   game.Keep<PKS_ZC_PVP_CHALLENGE, PKS_ZC_ASK_PVP_CHALLENGE>();
   game.Play();
@@ -449,7 +449,7 @@ TEST(PracticeTogether, OnlyADungeonKeepsATeamAsItIs) {
   }
 }
 
-TEST(PracticeTogether, WhoInvitesIsToldWhichOfTheTwoIsInADungeon) {
+TEST(PracticeTogether, ARefusedInvitationSaysWhoIsInADungeon) {
   enum { Busy = 8, InDungeon = 20 };
   Game game;
   game.Play();
@@ -480,7 +480,7 @@ TEST(PracticeTogether, PlayersTeamsAreListedBeforeTheCompanys) {
   EXPECT_EQ(all.at(0).captainUid, ben.player.Uid());
 }
 
-TEST(PracticeTogether, WhoOnlyWatchesTheFamilyWarIsntSeenByItsFighters) {
+TEST(PracticeTogether, FightersDontSeeSpectatorsOfTheFamilyWar) {
   Game game;
   game.Keep<PKS_ZC_CHAR_SIMPLE_INFO, PKS_ZC_CHARACTER_ENTERList>();
   game.PlayVeteran();

@@ -65,7 +65,7 @@ TEST(PracticeWelfare, EachMonthHasAWallOfRedPacketsOfItsOwn) {
 
 }  // namespace
 
-TEST(PracticeWelfare, WhoComesBackReadsOfTheLatestAbsenceOrOfTheTimeThatIsPaid) {
+TEST(PracticeWelfare, AnOfferShowsAtLeastTheTimeItPaysFor) {
   TempFolder folder;
   Game game(folder.path + "/characters.xml");
   int uid = game.PlayVeteran().myself->info->uid;

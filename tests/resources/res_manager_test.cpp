@@ -48,7 +48,7 @@ TEST_F(Assets, ComeFromTheirArchiveElseFromTheProgram) {
   EXPECT_EQ(Text("UI/Text/Late"), "late");  // … until the scene ends
 }
 
-TEST_F(Assets, EveryLookUpOpensItsArchiveAndTheSceneKeepsWhatItLoaded) {
+TEST_F(Assets, LookUpsOpenArchivesAndTheSceneKeepsTheirAssets) {
   Write("Effect/new", "Effect/New.xml", R"(<Object tag="downloaded"/>)");
   Write("UI/new", "UI/Panel/Pets/Panel_New.xml", "<Object/>");
   Write("UI/text", "UI/Text/Hello.txt", "changed");

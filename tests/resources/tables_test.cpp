@@ -35,7 +35,7 @@ struct Tables : testing::Test {
 };
 }  // namespace
 
-TEST_F(Tables, SomeAtOnceTheRestBehindTheTitle) {
+TEST_F(Tables, UrgentOnesLoadFirstTheRestBehindTheTitle) {
   shipped.files["XML/Server/Damaged.xml"] = "<idspace id=\"Damaged\"><row id=\"many\"/></idspace>";
   static std::vector<std::thread::id> builders;
   StepsOf(Moment::TablesReady) = {{"test", [] { builders.push_back(std::this_thread::get_id()); }}};

@@ -6,7 +6,7 @@
 #include "resources/xml_parser.h"
 #include "temp_folder.h"
 
-TEST(XmlParser, WhatItReads) {
+TEST(XmlParser, ReadsLenientlyAndRefusesBrokenNesting) {
   auto root = XMLParser::Parse(R"(<?xml version="1.0"?><!-- <a> --><list one="1" two='a>b/>"' >text
     <item id="a&amp;b"/><item id = "lost" flag /><item id="x"></nonsense><![CDATA[<no>]]>
     <item/></list><other>)");

@@ -157,7 +157,7 @@ TEST(Updater, AsksBeforeLargeDownloadsAndAfterFailedOnes) {
   EXPECT_TRUE(ServerManager::Instance().Items.Contains(7));
 }
 
-TEST(Updater, GivesUpOnAServerThatDrips) {
+TEST(Updater, GivesUpOnAServerThatIsTooSlow) {
   TempFolder temp;
   UpdateServer server(temp.path + "/site");
   std::string data = temp.path + "/data";
@@ -233,7 +233,7 @@ TEST(Updater, CopiesWhatCameWithTheProgram) {
 
 // From a complete older state, with the process killed one change of its files later each time, until it had the time
 // to finish.
-TEST(Updater, KilledAtEveryStep) {
+TEST(Updater, RecoversFromAKillAtAnyStep) {
   TempFolder temp;
   UpdateServer server(temp.path + "/site");
   std::string data = temp.path + "/data", before = temp.path + "/before";
@@ -259,7 +259,7 @@ TEST(Updater, KilledAtEveryStep) {
   EXPECT_EQ(server.Compare(data), "");
 }
 
-TEST(Updater, ItsScreen) {
+TEST(Updater, ShowsQuestionsProgressAndFailures) {
   TempFolder temp;
   UpdateServer server(temp.path + "/site");
   server.Put("Resource/XML", "tables", std::string(25'000'000, 'x'));

@@ -112,7 +112,7 @@ TEST(GameCamera, GlidesTheShorterWayRound) {
   EXPECT_FLOAT_EQ(CameraRules::Glide(7, 23, 2), 23);
 }
 
-TEST(GameCamera, AShakeGoesThereAndBackAndEndsWhereTheModeWantsIt) {
+TEST(GameCamera, AShakeSwingsBackAndForthAndEndsInPlace) {
   World world;
   auto& view = VekGameCamera::inst();
   view.Init(Object::Make("hero"), Mode::Default);

@@ -128,7 +128,7 @@ TEST(Effects, FlyToTheTargetAndStayWithIt) {
   EXPECT_EQ(EFF::Effect2(&me, "AtTarget")->object->Parent(), slime.object);
 }
 
-TEST(Effects, OneGoesOnFromAnother) {
+TEST(Effects, AFollowUpStartsWhereTheFirstOneWas) {
   Effects zone(EffectRow("Charge", "PrefabPath='Common/Dark' Life='5'") +
                EffectRow("Blast", "PrefabPath='Common/Fire' Life='5' PreID='77' S_PosY='2'") +
                "<r id='77' name='77' PrefabPath='Common/Dark' Life='5' S_Target='this' Scale='1'/>");
@@ -201,7 +201,7 @@ TEST(DamageNumbers, TellWhatHappenedToThePlayersSide) {
   EXPECT_TRUE(Effects::Exists("Hit"));
 }
 
-TEST(DamageNumbers, AreSeenAlsoOverWhoReachesOutOfThePicture) {
+TEST(DamageNumbers, StayInThePictureAboveGiants) {
   Effects zone;
   auto& giant = zone[20];
   giant.SetVisibleTitle(true);

@@ -59,7 +59,7 @@ double ShortestLength(const WalkGrid& grid, int size, Cell from, Cell to) {
   return it == best.end() || !grid.IsWalkable(to.x, to.y) ? -1 : it->second;
 }
 
-TEST(PathFinder, NoWayIsShorter) {
+TEST(PathFinder, FindsTheShortestWay) {
   RandomSource chance(7);
   constexpr int Size = 14;
   for (int round = 0; round < 150; ++round) {
@@ -85,7 +85,7 @@ TEST(WalkMesh, APointOnAnEdgeIsOutside) {
   EXPECT_EQ(mesh.Find({-1, 0, 5}), -1);
 }
 
-TEST(WalkMesh, WhoWalksAgainstAnEdgeSlidesAlongIt) {
+TEST(WalkMesh, WalkingAgainstAnEdgeSlidesAlongIt) {
   WalkMesh mesh{{{{0, 0, 0}, {0, 0, 10}, {10, 0, 10}}}};
   EXPECT_NEAR(Distance(mesh.GetDirection(0, {1, 0, 5}, {-3, 0, 7}), {1, 0, 6}), 0, 1e-4f);
   EXPECT_NEAR(Distance(mesh.GetDirection(0, {1, 0, 5}, {-3, 0, 3}), {1, 0, 4}), 0, 1e-4f);

@@ -96,7 +96,7 @@ TEST(Map, NoWayLeadsThroughAClosedArea) {
   MapManager::ClearLimitArea();
 }
 
-TEST(Map, WhoIsOffTheGroundFindsBack) {
+TEST(Map, AHeroOffTheGroundFindsBack) {
   Map map({"..####..",  //
            "..####.."});
   EXPECT_EQ(MapManager::NearestGround({2.9f, 0, 1}), Vector3(1, 0, 1));
@@ -106,7 +106,7 @@ TEST(Map, WhoIsOffTheGroundFindsBack) {
   EXPECT_FALSE(MapManager::NearestGround({0, 0, 0}));
 }
 
-TEST(Map, WithoutItsGridFileTheZoneIsThereAndNobodyWalks) {
+TEST(Map, WithoutAGridFileTheZoneLoadsButNobodyWalks) {
   World world;
   MapManager::LoadGrid("NoSuchMap");
   EXPECT_EQ(Text(MapManager::GetPath({0, 0}, {1, 1})), Text({{0, 0}}));
@@ -142,7 +142,7 @@ TEST(Map, ThingsStandOnTheGround) {
   EXPECT_EQ(MapManager::GetViewPosition({1, 5, 1}), Vector3(1, 0, 1));
 }
 
-TEST(Map, WhoWalksAgainstAWallSlidesAlongIt) {
+TEST(Map, WalkingAgainstAWallSlidesAlongIt) {
   Map map({"...", "...", "..."});
   ASSERT_TRUE(MapManager::PointInTriangles({0, 0, 0.6f}));
   const Vector3 step = MapManager::GetDirection({0, 0, 0.6f}, {-1, 0, 1.2f});

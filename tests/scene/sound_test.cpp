@@ -52,7 +52,7 @@ TEST(Sound, MusicFadesFromOnePieceToTheNext) {
   EXPECT_EQ(ears.Playing(), "");
 }
 
-TEST(Sound, MusicSwitchedOnAgainIsWhatWasAskedForMeanwhile) {
+TEST(Sound, MusicSwitchedOnAgainPlaysTheLatestPiece) {
   Ears ears;
   SOUND::PlayBGM("Town");
   SOUND::CheckBGMOn(CFG::isEnableBGM = false);

@@ -135,7 +135,7 @@ struct Steering : Stick {
   }
 };
 
-TEST(PlayersJoystick, BringsBackWhoHasGotOffTheGround) {
+TEST(PlayersJoystick, BringsAHeroOffTheGroundBack) {
   Steering zone;
   const Vector3 edge = *MapManager::NearestGround({60, 0, 60});
   for (const float way : {-1.0f, 1.0f}) {  // wherever it pushes
@@ -146,7 +146,7 @@ TEST(PlayersJoystick, BringsBackWhoHasGotOffTheGround) {
   }
 }
 
-TEST(PlayersJoystick, AClosedAreaKeepsOutButHoldsNobody) {
+TEST(PlayersJoystick, AClosedAreaLetsNobodyInButEverybodyOut) {
   Steering zone;
   MapManager::LimitList = {{.LeftDown = {2, -9}, .RightDown = {9, -9}, .LeftUp = {2, 9}, .RightUp = {9, 9}}};
   zone.Stand({0, 0});
@@ -157,7 +157,7 @@ TEST(PlayersJoystick, AClosedAreaKeepsOutButHoldsNobody) {
 }
 
 // In a corner these lead to and fro.
-TEST(PlayersJoystick, StepsOfAFootsLengthTurnNobody) {
+TEST(PlayersJoystick, TinyStepsDontTurnTheHero) {
   Steering zone;
   zone.Stand({7, 2});
   zone.PushFor(0.3f, 0, 1);
@@ -197,7 +197,7 @@ TEST(PlayersJoystick, OrdersNoStepThroughAWallWhenAFrameIsLong) {
   EXPECT_NEAR(zone.Ahead().magnitude(), 20 / 30.0f, 0.01f);
 }
 
-TEST(PlayersJoystick, NobodyRunsOnTheSpotUnderAThumbThatOnlyLiesThere) {
+TEST(PlayersJoystick, AThumbAtRestMakesNobodyRunOnTheSpot) {
   Steering zone;
   MapManager::m_ZoneData = DataListManager::inst.GetData("Zone", "Town");
   zone.Stand({7, 2});
@@ -209,7 +209,7 @@ TEST(PlayersJoystick, NobodyRunsOnTheSpotUnderAThumbThatOnlyLiesThere) {
   MapManager::m_ZoneData = {};
 }
 
-TEST(PlayersJoystick, WhoHasLetGoOfItIsThrownByAKnock) {
+TEST(PlayersJoystick, AKnockThrowsTheHeroOnlyOnceTheStickIsReleased) {
   constexpr Vec2 Place(7, 2), Thrown(7, 4);
   for (const bool isHeld : {true, false}) {
     Steering zone;

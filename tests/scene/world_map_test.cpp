@@ -93,7 +93,7 @@ TEST(WorldMap, NamesTheMinutesUntilACampBattle) {
   }
 }
 
-TEST(WorldMap, HearsATapAlsoWhileAThumbRests) {
+TEST(WorldMap, TakesATapWhileAThumbRests) {
   Atlas zone;
   auto map = zone.Open<Panel_WorldMap>();
   zone.Run(0.5f);

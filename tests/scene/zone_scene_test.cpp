@@ -120,7 +120,7 @@ TEST(ZoneScene, AThumbThatOnlyLayThereTapsNothingBehindAWindow) {
     }
 }
 
-TEST(ZoneScene, WhoTouchesTheRestingStickMeansNobodyBeneathIt) {
+TEST(ZoneScene, TouchingTheRestingStickSelectsNobodyBeneathIt) {
   Steered zone;
   const Vector2 stick(160, 152), beside(280, 152);
   const struct {
@@ -171,7 +171,7 @@ TEST(ZoneScene, AHeldFingerSteersWithTheJoystick) {
 
 constexpr Vector2 LeftThumb(300, 200), Towards(0, -60), Away(0, 60);
 
-TEST(ZoneScene, WhatIsTappedLaterWinsOverTheThumbOnTheStick) {
+TEST(ZoneScene, ALaterTapWinsOverAThumbOnTheStick) {
   for (const bool steersAnew : {true, false}) {
     Steered zone;
     zone.HoldStick(LeftThumb, Towards);
@@ -190,7 +190,7 @@ TEST(ZoneScene, WhatIsTappedLaterWinsOverTheThumbOnTheStick) {
   }
 }
 
-TEST(ZoneScene, AThumbThatRestsSilencesNoOther) {
+TEST(ZoneScene, ARestingThumbDoesntBlockOtherFingers) {
   Steered zone;
   const Vector2 right(900, 200);
   zone.Touch(TouchPhase::Began, right, 2);

@@ -36,7 +36,7 @@ TEST(BackKey, EveryRowOfItsTablesNamesAScreen) {
   }
 }
 
-TEST(BackKey, PassesOverWhatIsNoScreenOrMustBeAnswered) {
+TEST(BackKey, SkipsNoticesAndScreensThatNeedAnAnswer) {
   BackKeyWorld world;
   auto below = UI::MadePanel("Panel_Below");
   below->SetVisible(true);
@@ -50,7 +50,7 @@ TEST(BackKey, PassesOverWhatIsNoScreenOrMustBeAnswered) {
   for (auto name : kept) EXPECT_TRUE(UI::IsPanelVisible(name)) << name;
 }
 
-TEST(BackKey, WhetherToQuitIsAskedOverTheWorldAlone) {
+TEST(BackKey, TheQuestionToQuitAppearsOnlyOverTheWorld) {
   BackKeyWorld world;
   auto question = UI::MadePanel("Panel_Quit");
   question->SetVisible(true);
@@ -73,7 +73,7 @@ TEST(BackKey, ClosesWhatLiesAboveEverythingFirst) {
   EXPECT_FALSE(later);
 }
 
-TEST(BackKey, ClosesANoticeThatIsToldAgainBeforeWhatHasOpenedSince) {
+TEST(BackKey, ClosesARepeatedNoticeBeforeNewerScreens) {
   BackKeyWorld world;
   const Ref<IPanel> notice = UI::MessageBox("full");
   const auto later = UI::MadePanel("Panel_Below");

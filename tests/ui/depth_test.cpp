@@ -37,7 +37,7 @@ struct Layers : World {
 };
 }  // namespace
 
-TEST(Depth, WhatOpensLiesOnTopOfItsBandAndTakesTheTouches) {
+TEST(Depth, ANewScreenIsOnTopOfItsBandAndTakesTheTouches) {
   Layers world;
   world.Show("B31H2");
   EXPECT_EQ(world.Order(), "H.3.1.2.B.");

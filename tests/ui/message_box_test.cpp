@@ -41,7 +41,7 @@ TEST(MessageBox, AnswersOnceAndEnds) {
 }
 
 // Nothing darkens the buttons beside a notice, so the one that was refused can be tapped again.
-TEST(MessageBox, TellsTheSameOnlyOnceAtATime) {
+TEST(MessageBox, ShowsTheSameNoticeOnlyOnce) {
   Asking world;
   const auto open = [] { return UI::GetRoot()->AllBelow<Panel_MessageBox>().size(); };
   const auto full = UI::MessageBox("full"), young = UI::MessageBox("too young");

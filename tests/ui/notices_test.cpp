@@ -35,7 +35,7 @@ TEST(Notices, ComeAndGo) {
   EXPECT_EQ(world.ui["Panel_UIFloating(Clone)"]->FindDeep("Sprite_BG")->Get<Sprite>()->Width(), 640);
 }
 
-TEST(Notices, LeaveAQuestionFree) {
+TEST(Notices, DontCoverAQuestion) {
   NoticeScreens world;
   constexpr float halfABox = 206, halfANotice = 28;
   UI::FloatingBox("获得 60 钻石");
@@ -98,7 +98,7 @@ TEST(Notices, TheLineOfAPanelIsReused) {
   EXPECT_EQ(hud->object->ChildCount(), parts);
 }
 
-TEST(Wait, ReleasesItselfAndNoLaterOne) {
+TEST(Wait, ItsTimeLimitDoesntEndALaterWait) {
   NoticeScreens world;
   UI::Wait(true, Ended);
   world.Run(3);
@@ -155,7 +155,7 @@ TEST(Wait, DoesNotFlashUpWhileTheScreenDarkens) {
   UI::FadeIn();
 }
 
-TEST(Wait, ThatOnlyAnAnswerEndsHasALimitToo) {
+TEST(Wait, GivesUpAfterATimeWithoutAnAnswer) {
   NoticeScreens world;
   UI::Wait(false);
   UI::ReleaseWait();

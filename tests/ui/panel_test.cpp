@@ -188,8 +188,8 @@ TEST(Panel, FindsItsPartsAndClicksThem) {
   EXPECT_THROW(panel->Child("Nowhere")->SetActive(true), MissingValue);
 }
 
-// What opens by itself gets no tap that was meant for what lay there before. Who has looked is heard at once.
-TEST(Panel, LeavesAloneWhoeverGoesOnTapping) {
+// A screen that opens by itself gets no tap meant for what lay there before. After a look taps count at once.
+TEST(Panel, TakesNoTapsMeantForWhatLayThereBefore) {
   PanelScreens world;
   world.Template("UI/Panel/Panel_Asks", R"(<DrawPanel>
       <Sprite name="Craft" sprite="none" size="1200,700" components="Collider"/>
@@ -324,7 +324,7 @@ TEST(Panel, TheBackKeyClosesTheLatest) {
   EXPECT_TRUE(a->IsVisible());
 }
 
-TEST(Panel, AnImpatientPlayerSeesTheEndOfAShow) {
+TEST(Panel, TheBackKeyDoesntCutAShowShort) {
   PanelScreens world;
   auto other = UI::SetVisiblePanel<Panel_A>(true);
   auto shows = UI::SetVisiblePanel<Panel_B>(true);
@@ -420,7 +420,7 @@ TEST(Panel, AllCloseForAFullScreenModeAndComeBack) {
   EXPECT_FALSE(a->IsVisible());
 }
 
-TEST(Panel, TakesBackWhatItChangedOnceHoweverItEnds) {
+TEST(Panel, UndoesItsChangesOnceHoweverItEnds) {
   PanelScreens world;
   static int wentOn;
   const auto endOfScene = [](Panel_A&) {

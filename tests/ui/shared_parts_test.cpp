@@ -71,7 +71,7 @@ TEST(SharedParts, APriceIsRedWhileThePlayerIsShort) {
   EXPECT_FALSE(part.Get<Label>()->Colour() == COLOR::Tip_Red);
 }
 
-TEST(SharedParts, AFortuneStaysBesideItsCoin) {
+TEST(SharedParts, ALargeAmountDoesntCoverItsCoin) {
   PartsWorld world;
   const auto amount = world.Show(R"(<Money key="gold"/>)")["Label_gold"].Get<Label>();
   amount->SetText("21亿4748万");
@@ -159,7 +159,7 @@ TEST(SharedParts, AGiftTellsHowManyPiecesOfAPetAreInIt) {
   EXPECT_EQ(gift[0].count, 10);
 }
 
-TEST(SharedParts, TheMarkThatMoreLiesToTheRightLeadsThere) {
+TEST(SharedParts, TheMarkForMoreScrollsToTheRight) {
   PartsWorld world;
   auto shelf = world.Show(
       R"(<List name="List" size="400,100" movement="horizontal" columns="0" cellWidth="100" cellHeight="100"/>
