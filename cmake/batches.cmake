@@ -10,7 +10,7 @@ function(vek_batch target variable)
   set(sources)
   set(folders)
   foreach(file ${${variable}})
-    # Alone stay: what would reach into the following files; files with flags of their own; the features of the
+    # Compiled alone are: files that would affect the following ones; files with flags of their own; the features of the
     # practice server and the chapters of the tour, which name things alike.
     file(STRINGS ${file} leaks REGEX "^(#define|#include <(openssl|SDL2/SDL_syswm)|using namespace)" LIMIT_COUNT 1)
     if(leaks OR file MATCHES "/practice/features/|/tour/chapters/|/(project_folder|bench/messages).cpp$")

@@ -6,7 +6,7 @@
 // What the files about the two camps share.
 namespace practice {
 
-enum CampNumber { Freedom = 1, Royal };     // as in Character::camp, where 0 is none
+enum CampNumber { Freedom = 1, Royal };     // as in Character::camp; 0: no camp
 constexpr int Prestige = 5, CampCoin = 38;  // currencies
 inline int OtherCamp(int camp) { return Freedom + Royal - camp; }
 
@@ -21,7 +21,7 @@ void ShowVictor(World& world, int camp);  // on the battlefield's board
 
 class Battlefield;
 
-// One battle. The field has it until it is over, also while nobody is there.
+// One battle. It keeps the field until it is over, even while no player is there.
 class Contest {
  public:
   explicit Contest(Battlefield& field) : m_field(field) {}
@@ -30,12 +30,12 @@ class Contest {
   virtual void Step() = 0;
   virtual void Fell(Player& who, Player& by) = 0;
   bool over = false;
-  int victor = 0;  // once it is over
+  int victor = 0;  // the winning camp, once the battle is over
 
  protected:
   Battlefield& m_field;
 };
-std::unique_ptr<Contest> DueFlagBattle(Battlefield& field);  // none at this hour, or when it has been fought
+std::unique_ptr<Contest> DueFlagBattle(Battlefield& field);  // null at other hours, or if it has been fought
 std::unique_ptr<Contest> DueHonorBattle(Battlefield& field);
 bool MayEnterBattlefield(Player& player);
 
@@ -45,7 +45,7 @@ class Battlefield final : public Instance {
   std::vector<Unit*> flags;  // of the three areas
   std::array<int, 3> owners{};
 
-  void Muster();  // those of the company who fight; with the players they are as many on each side
+  void Muster();  // summons companions, until each side has its number of fighters
   void Arrived(Player& player) override;
   void Returned(Player& player) override;
   void Step() override;
@@ -54,6 +54,6 @@ class Battlefield final : public Instance {
 };
 
 // --- the building (camp_build.cpp)
-bool CarriesGem(Player& player);  // to hand in to the envoy
+bool CarriesGem(Player& player);  // one to hand in to the envoy
 
 }  // namespace practice

@@ -57,7 +57,7 @@ void WritePage(const Page& page, pugi::xml_node parent) {
 void ReadEarlyForm(pugi::xml_node node, Keepings& kept) {
   Page best{.name = "best"};
   for (auto stage : node.children("Stage")) {
-    const int mask = (1 << std::clamp(stage.attribute("value").as_int(), 1, 3)) - 1;  // of so many stars
+    const int mask = (1 << std::clamp(stage.attribute("value").as_int(), 1, 3)) - 1;  // one bit for each star
     best.pages.push_back(
         {.id = stage.attribute("id").value(), .pages = {{.name = "mask", .value = std::to_string(mask)}}});
   }
@@ -144,7 +144,7 @@ void Characters::Load() {
   for (auto one : all.child("Kept").children()) ofTheWorld.Read(ReadPage(one));
 }
 
-// The next save would replace it by what is known now. One that was put aside before stays, too.
+// Renames the unreadable file, or the next save would overwrite it. Files renamed earlier stay as well.
 void Characters::PutAside(const std::string& why) {
   std::string aside = m_file.string() + ".damaged";
   for (int number = 2; fs::exists(aside); ++number) aside = m_file.string() + ".damaged" + std::to_string(number);

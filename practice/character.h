@@ -25,27 +25,27 @@ struct Character {
   std::map<int, int> currencies;  // by their ids; the ledger changes them, and the items
   base::List<PKS_ZC_ITEM> items;  // worn and carried
   base::DateTime born;            // on the server's clock
-  base::DateTime day;             // the beginning of the latest one that it has seen
+  base::DateTime day;             // the start of the latest day for which BeginDay has run
   bool begun = false;             // it has what a character begins with
 
-  // What many features show of a character. One feature sets each; 0: none.
+  // Many features show these values of a character. One feature sets each; 0: none.
   int camp = 0, family = 0, vip = 0;
   std::string familyName;
 
   int lastUid = 0;
   std::uint64_t NewUid() { return std::uint64_t(uid) << 24 | std::uint64_t(++lastUid); }  // for an item, a pet, a mail
 
-  Keepings kept;  // by the features, see kept.h
+  Keepings kept;  // what the features keep, see kept.h
   Keepings& AllKept() { return kept; }
 
-  // The one-time code lets it into the world once, and then back in after a lost connection.
+  // The one-time code lets the character into the world once, and back in after a lost connection.
   int code = 0;  // 0: none
   bool codeUsed = false;
   double codeUntil = 0;  // Unix time
   void NewCode();
-  void KeepCode();  // a few minutes longer
+  void KeepCode();  // extends it by a few minutes
   bool IsCode(int given, bool used) const { return code != 0 && given == code && used == codeUsed; }
-  bool Opens(int given, bool used) const;  // … and in time
+  bool Opens(int given, bool used) const;  // the same, but false for an expired code
 };
 
 bool IsFitName(std::string_view name);  // for a character or a family
@@ -53,7 +53,7 @@ bool IsFitName(std::string_view name);  // for a character or a family
 // All characters of all accounts, in one file that only its owner may read.
 class Characters {
  public:
-  explicit Characters(std::filesystem::path file);  // no path: they are forgotten at the end
+  explicit Characters(std::filesystem::path file);  // no path: nothing is saved
   ~Characters() { Save(); }
 
   std::vector<std::shared_ptr<Character>> Of(const std::string& account, int server) const;

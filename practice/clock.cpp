@@ -47,7 +47,7 @@ void TellTime(Player& player) {
 }
 
 namespace {
-// The counters that the game sets anew by itself each morning; the server does the same.
+// The counters that the game resets each morning; the server does the same.
 constexpr int CountedFromZero[] = {8, 9, 11, 12, 15, 16, 17, 23, 24, 25, 30, 40, 41, 46, 47, 48, 49, 50, 55, 61, 65};
 struct Allowance {
   int counter;

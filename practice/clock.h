@@ -7,13 +7,13 @@ namespace practice {
 // Throws for any other text.
 base::DateTime ParseMoment(std::string_view text, base::DateTime today = base::DateTime::Today());
 
-base::DateTime OpeningOf(const Player& player);                    // of its game server, as the list of servers has it
-std::string WithDates(std::string_view text, const World& world);  // that list may say "{yesterday}"
+base::DateTime OpeningOf(const Player& player);                    // its game server's, from the list of servers
+std::string WithDates(std::string_view text, const World& world);  // fills in "{yesterday}" in that list
 
-// A visit with --at may have been days ahead of this one. What began then counts from now, or it would wait that long.
+// Sets times that an earlier run with --at has left in the future to now, or what began then would wait that long.
 void KeepInThePast(const World& world, base::DateTime& began);
 
 void TellTime(Player& player);
-void BeginDay(Player& player);  // when it hasn't seen the current one: its counters, and each feature's `newDay`
+void BeginDay(Player& player);  // once a day: resets the counters, and calls each feature's `newDay`
 
 }  // namespace practice

@@ -19,7 +19,7 @@ constexpr const char* CompanyNames[CompanySize] = {
     "木棉",   "雪见",     "打盹猫", "长安客", "豆花",   "千层雪",   "竹蜻蜓", "半糖去冰", "望舒",   "石头汤",
     "芒种",   "煎饼果子", "流萤",   "守夜人", "山楂",   "一叶舟",   "霜降",   "蒲公英",   "孤山",   "天边外"};
 
-// Every seventh wears one, so that those of one job don't all look alike.
+// Every seventh companion wears one, so that those of one job don't all look alike.
 constexpr int Hats[] = {30404, 30401, 30402, 30403};
 
 // The highest rank of job that the level allows.
@@ -75,7 +75,7 @@ void GatherCompany(World& world) {
                                                            .hair = chance.Range(1, 4),
                                                            .currencies = {{Experience, ExperienceFor(world, level)}},
                                                            .born = world.Clock().AddDays(-level)});
-    std::swap(world.chance, chance);  // or each start would make others strong, and change every ranking
+    std::swap(world.chance, chance);  // or each start would make other companions strong, and change every ranking
     Furnish(OffStage(world, character), [i](Player& companion) {
       Dress(companion);
       if (i % 7 == 3) Wear(companion, Hats[i / 7 % std::size(Hats)]);

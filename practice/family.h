@@ -20,7 +20,7 @@ struct Family {
   std::string name, declaration, notice;
   int contribution = 0, ofTheWeek = 0;
   std::map<int, Member> members;             // by uid
-  std::map<int, base::DateTime> applicants;  // by uid: since when
+  std::map<int, base::DateTime> applicants;  // when they applied, by uid
   KEEP(id, camp, name, declaration, notice, contribution, ofTheWeek, members, applicants)
 
   int Level(World& world) const;
@@ -30,19 +30,19 @@ struct Family {
 
 constexpr int VeteransFamily = 2048;
 std::map<int, Family>& Families(World& world);                       // by id
-Family* FamilyOf(const Player& player);                              // none without one
+Family* FamilyOf(const Player& player);                              // null if it has none
 std::vector<Player*> MembersOf(World& world, const Family& family);  // the most powerful first
 std::vector<const Family*> FamiliesOfCamp(World& world, int camp, int Family::*bestBy);
 PKS_ZC_FAMILY_SIMPLE_INFO Describe(World& world, const Family& family);
 std::string LastSeen(World& world, int uid);
 
 void TakeIn(Family& family, Player& player, Family::Member as = {});
-void SendOut(Family& family, Player& player, bool kicked = true);  // or it has left by itself
+void SendOut(Family& family, Player& player, bool kicked = true);  // false: it has left of its own accord
 
 // Its family, its title and the family's level. The dungeon adds its stages: see Additions.
 void TellOfFamily(Player& player);
 
-// Entries `page * size` onwards; none for a page that there isn't.
+// The entries from `page * size` on; empty if there is no such page.
 template <class T>
 std::span<const T> PageOf(const std::vector<T>& all, int page, int size = 20) {
   const auto first = std::int64_t{page} * size;

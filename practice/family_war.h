@@ -23,7 +23,7 @@ base::DateTime WarTime(World& world, int match, std::string_view point);  // "Pr
 bool IsWarFighter(Player& player, int match);
 
 bool IsWarBattleRunning(World& world);
-void EndMatch(World& world, int match, int winner);  // everybody hears of it
-std::string AsRewardText(const Amounts& amounts);    // as the war's messages want them
+void EndMatch(World& world, int match, int winner);  // everybody is notified
+std::string AsRewardText(const Amounts& amounts);    // in the format of the war's messages
 
 }  // namespace practice

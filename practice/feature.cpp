@@ -50,7 +50,7 @@ void Did(Player& player, const Deed& deed) {
 Feature::Feature(Moments moments) { AllFeatures().push_back(moments); }
 const std::vector<Moments>& Features() { return AllFeatures(); }
 
-// None for an id that no type has.
+// Empty for an unknown id.
 static std::string_view NameOf(std::uint32_t id) {
 #define MESSAGE(Type) &Type::schema,
   static constexpr const wire::Schema* all[] = {
@@ -72,11 +72,11 @@ static void Ask(const Answerers& answerers, Guest& guest, std::string_view body)
 
 void Receive(Guest& guest, std::uint32_t id, std::string_view body) {
   World& world = *guest.world;
-  if (NameOf(id).empty()) return guest.stream->Close();  // no game: any web page may send something to this port
+  if (NameOf(id).empty()) return guest.stream->Close();  // not a game: any web page may send something to this port
   const bool toAccounts = id >> 16 == 0x0020;
   if (toAccounts != guest.atAccounts) return;
   const bool inWorld = guest.player;
-  const auto before = guest.messagesSent + world.TimersSet();  // an answer may also come after a moment
+  const auto before = guest.messagesSent + world.TimersSet();  // the answer may also be sent later, by a timer
   const int payments = world.payments;
   try {
     if (IsAnswered(id)) Ask(AllAnswers()[id], guest, body);
@@ -86,7 +86,7 @@ void Receive(Guest& guest, std::uint32_t id, std::string_view body) {
   }
   if (Charged && world.payments != payments) Charged(NameOf(id), id, body);
   if (guest.messagesSent + world.TimersSet() != before) return;
-  if (!toAccounts && !inWorld && IsAnswered(id)) return;  // late word of one who has left
+  if (!toAccounts && !inWorld && IsAnswered(id)) return;  // a late message from a player who has left
   const std::string name(NameOf(id));
   if (!name.empty() && !MayStayUnanswered(name) && world.unanswered.insert(name).second)
     base::LogOnce(base::LogLevel::Info, "nobody answers " + name);

@@ -10,8 +10,8 @@ namespace practice {
 struct Numbers;
 
 // A function that takes a Guest answers anybody, one that takes a Player only those who are in the world. Each message
-// has one answer. A function that returns a bool is asked before it, and says true when it has dealt with the request:
-// that is how a feature takes over a shared request for its own dungeons, items or people.
+// has one such function. Functions that return a bool are called before it, and return true if they have handled the
+// request: that is how a feature takes over a shared request for its own dungeons, items or people.
 class Answers {
  public:
   template <class... Result, class... Who, class... Message>
@@ -35,8 +35,8 @@ class Answers {
   }
 };
 
-// A feature's share of a message about a player that another one makes: `void AddMails(Player&, PKS_ZC_ENTER_WORLD&)`.
-// The maker passes the message through Completed.
+// What a feature adds to another feature's message about a player: `void AddMails(Player&, PKS_ZC_ENTER_WORLD&)`. The
+// sender passes the message through Completed.
 class Additions {
  public:
   template <class... Message>
@@ -54,29 +54,29 @@ Message Completed(Player& about, Message message) {
   return message;
 }
 
-// Something that a player has done, for quests, daily activity and whoever else counts. README.md lists them.
+// A player's deed, for quests, daily activity and other features that count them. README.md lists all deeds.
 struct Deed {
   std::string_view what;
   int id = 0;
   std::string_view name;
   int count = 1;
 };
-void Did(Player& player, const Deed& deed);  // those of the company and of a character in the making count for nothing
+void Did(Player& player, const Deed& deed);  // ignores the company, and characters that are just being made
 
 // A feature names them in this order.
 struct Moments {
   void (*started)(World&) = nullptr;  // once, to fill the zones
   void (*step)(World&) = nullptr;
-  void (*created)(Player&) = nullptr;    // what every character begins with, also the veteran and the company
+  void (*created)(Player&) = nullptr;    // what every character begins with, including the veteran and the company
   void (*veteran)(Player&) = nullptr;    // after that: the feature's share of the veteran's belongings
   void (*companion)(Player&) = nullptr;  // the same for each of the company, at every start of the server
   void (*newDay)(Player&) = nullptr;     // at five in the morning or the first visit after it; also before `veteran`
   void (*numbers)(Player&, Numbers&) = nullptr;  // what the feature adds to life, attack and power
   void (*deed)(Player&, const Deed&) = nullptr;
   void (*entersWorld)(Player&) = nullptr;  // after the first answers, before the first zone
-  void (*playsOn)(Player&) = nullptr;      // comes back to a server that has begun anew meanwhile
-  void (*looks)(Player&) = nullptr;        // is to hear who is in its zone
-  void (*arrives)(Player&) = nullptr;      // has loaded it, and sees them
+  void (*playsOn)(Player&) = nullptr;      // returns to a server that has been restarted
+  void (*looks)(Player&) = nullptr;        // is about to be told who is in its zone
+  void (*arrives)(Player&) = nullptr;      // has loaded the zone, and sees them
   void (*leaves)(Player&) = nullptr;       // its zone
   void (*leavesWorld)(Player&) = nullptr;
 };
@@ -88,7 +88,7 @@ class Feature {
 
 const std::vector<Moments>& Features();
 
-// Each feature has its moment; one that throws loses only its own.
+// Calls this function of every feature. An exception in one of them doesn't stop the others.
 template <class Moment, class... Arguments>
 void Each(Moment Moments::*moment, Arguments&... arguments) {
   for (const Moments& feature : Features())
@@ -96,7 +96,7 @@ void Each(Moment Moments::*moment, Arguments&... arguments) {
 }
 
 void Receive(Guest& guest, std::uint32_t id, std::string_view body);  // never throws
-bool IsAnswered(std::uint32_t request);                               // by some feature
+bool IsAnswered(std::uint32_t request);                               // whether any feature answers it
 bool MayStayUnanswered(std::string_view request);                     // by its name: see unanswered.cpp
 
 }  // namespace practice

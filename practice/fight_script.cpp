@@ -60,7 +60,7 @@ class Writer {
   }
   float Stand() const { return std::clamp(std::min(Reach(0), Reach(1)), 2.0f, 4.4f) / 2; }
 
-  // The row of Derive that looks like its first pet.
+  // The row of Derive that looks like the fighter's first pet.
   const Row* PetOf(int side) const {
     Player& player = Who(side);
     const auto pets = FightersOf(player);
@@ -112,7 +112,7 @@ class Writer {
     if (round == 5 && side == m_winner) Line(other, tick + 1, Format("0_{0}_300", Place(other, Stand())));
   }
 
-  // Its blows take all of a loser's life with the last of them, and most of a winner's.
+  // Blows take all of a loser's life, with the last of them, and most of a winner's.
   void ShareOutLife(int side) {
     const std::int64_t life = Who(1 - side).maxHp;
     const std::int64_t taken = side == m_winner ? life : life * (55 + Draw(35)) / 100;

@@ -9,7 +9,7 @@ namespace practice {
 struct FightScript {
   std::string info1, info2, script1, script2;  // the left one's first
 };
-// It ends as it is told to; all before that follows from the seed.
+// The fight ends as given; all before that follows from the seed.
 FightScript WriteFight(Player& left, Player& right, bool leftWins, int seed);
 
 }  // namespace practice

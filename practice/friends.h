@@ -7,9 +7,9 @@ namespace practice {
 void Befriend(Player& one, Player& other);
 bool AreFriends(Player& player, int uid);
 void TellWhoIsOnline(Player& me, const std::vector<int>& others);
-int FriendshipPoints(Player& player, int uid);  // that the hearts of the two have brought
+int FriendshipPoints(Player& player, int uid);  // earned by the hearts between the two
 
-// Whoever stages fights between players says so once; it is told when an invitation has been accepted.
+// The feature that stages fights between players registers here, and is called when an invitation was accepted.
 class Duels {
  public:
   explicit Duels(void (*begin)(Player& challenger, Player& challenged));

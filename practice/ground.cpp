@@ -48,7 +48,7 @@ Point Ground::Near(Point from, float range, base::RandomSource& chance) const {
   return from;
 }
 
-// For who stands a little beside it: games are less strict there.
+// For units slightly off the ground: games are less strict there.
 static std::optional<Point> NearestOn(const Ground& ground, Point from) {
   constexpr int Reach = 2;
   std::optional<Point> best;
@@ -70,7 +70,7 @@ std::vector<Point> Ground::Way(Point from, Point to) const {
   const auto middle = [](Point at) {
     return Point{static_cast<float>(base::Nearest(at.x)), static_cast<float>(base::Nearest(at.y))};
   };
-  // From its end, so that each step knows the next one.
+  // The search begins at the end, so that each step knows the next one.
   std::vector<Step> steps{{middle(to), -1}};
   std::unordered_set<std::uint64_t> seen{cellOf(to)};
   const std::uint64_t start = cellOf(from);

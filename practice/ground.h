@@ -19,7 +19,7 @@ class Ground {
   bool Clear(Point from, Point to) const;  // the straight way
   // A place that can be reached from here in a straight line, at most so far away; here itself when none is found.
   Point Near(Point from, float range, base::RandomSource& chance) const;
-  // The corners of the way around what is between, and at last `to`; only that where no way leads.
+  // The corners of the way around what is between, and at last `to`; only `to` if there is no way.
   std::vector<Point> Way(Point from, Point to) const;
 
  private:

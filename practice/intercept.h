@@ -6,10 +6,9 @@ namespace practice {
 
 struct Guest;
 
-// Whoever runs the server inside itself may look at each message on its way out. True: it has taken the message, which
-// is not sent.
+// The program that hosts the server may look at each outgoing message. True: it takes the message, which isn't sent.
 inline bool (*Intercept)(Guest& to, std::uint32_t id, std::string_view body) = nullptr;
-// … and hears which requests have taken something from a player.
+// Called with each request that has taken something from a player.
 inline void (*Charged)(std::string_view request, std::uint32_t id, std::string_view body) = nullptr;
 
 // Nobody can connect.

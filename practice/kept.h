@@ -132,19 +132,19 @@ void Declare(const char* name, Sort sort);
 // All that the features keep of one character, or of the world.
 class Keepings {
  public:
-  void* Of(const std::string& name);  // made when it is first asked for
+  void* Of(const std::string& name);  // made at the first call
   void Read(const Page& page);        // throws for a damaged one
   std::vector<Page> Write() const;
 
  private:
   std::map<std::string, std::shared_ptr<void>> m_values;
-  std::vector<Page> m_unknown;  // of a version that has other features: written back as they are
+  std::vector<Page> m_unknown;  // of features that this version lacks: written back as they are
 };
 
 template <class T>
 class Kept {
  public:
-  explicit Kept(const char* name) : m_name(name) {  // that of its element in the file
+  explicit Kept(const char* name) : m_name(name) {  // the name of its element in the file
     keeping::Declare(name,
                      {[]() -> std::shared_ptr<void> { return std::make_shared<T>(); },
                       [](const Page& page, void* value) { keeping::Read(page, *static_cast<T*>(value)); },

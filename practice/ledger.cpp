@@ -47,8 +47,8 @@ bool TakesRoom(const Row& card) {
   return card.Int("Type") != Fashion;
 }
 
-// Answers how many have found no room. The first stack is filled first and emptied last: the game asks that one whether
-// there is enough of something.
+// Returns how many didn't fit. The first stack is filled first and emptied last: the game looks only at that one to see
+// whether there is enough.
 int ChangeItems(Player& player, const Row& card, int count) {
   constexpr int MostNewStacks = 200;
   const int most = std::max(1, card.Int("pileMaxNum"));
@@ -82,7 +82,7 @@ void Book(Player& player, int id, int count) {
   else if (const Row& card = world.tables["Card"][id]; card.Id()) left = ChangeItems(player, card, count);
   else return base::LogOnce(base::LogLevel::Warning, "nobody knows how to hand over " + std::to_string(id));
   if (left > 0) MailItems(player, {id, left});
-  count -= left;  // those are gained when they are taken from there
+  count -= left;  // those in the mailbox count as gained when they are taken out
   if (count == 0) return;
   if (id == Experience) Recount(player);
   Did(player, {.what = count > 0 ? "GAIN" : "SPEND", .id = id, .count = std::abs(count)});

@@ -8,13 +8,13 @@ namespace practice {
 
 enum WornPlace { WeaponPlace = 0, HatPlace = 6, GlassesPlace = 7, CostumePlace = 9 };
 
-int WeaponOf(const Row& job);                          // the one it is shown with
+int WeaponOf(const Row& job);                          // the one that the job is shown with
 int WeaponOf(const Player& player);                    // the one in its hand, or 0
 PKS_ZC_CHARACTER_ENTER DescribeFully(Player& player);  // to the player itself
 PKS_ZC_CHAR_SIMPLE_INFO Describe(Player& player);      // to others
-void TellLooks(Player& player);                        // they have changed: to itself and to the others
-// Of somebody whom it shows already, a game takes over a mount, a costume and a title from that. A new name, face, camp
-// or family comes with what tells of a new job, and is drawn when the looks are told again.
+void TellLooks(Player& player);                        // after a change: to the player and to the others
+// A game that already shows somebody takes over a mount, a costume and a title from that. A new name, face, camp or
+// family comes with the message about a new job, and is drawn when the looks are told again.
 void ShowAnew(Player& player);
 
 }  // namespace practice

@@ -12,7 +12,7 @@ struct Letter {
   KEEP(from, title, body, attached)
 };
 void SendMail(Player& to, Letter letter);
-void SendMailIfAway(Player& to, Letter letter);           // of what its game shows to a player who is there
+void SendMailIfAway(Player& to, Letter letter);           // about something that its game shows a player who is there
 void MailItems(Player& to, Amount pile, int reason = 1);  // without a letter; the reason is a row of "EmailItem"
 
 }  // namespace practice

@@ -14,7 +14,7 @@ struct Monster final : Unit {
   bool harmless = false;  // a crystal, a flag or a chest; or it only runs: it never fights
 };
 
-// Those of its row, so many times.
+// Its odds are those of the row, times a factor.
 inline void SetOdds(Unit& unit, const Row& row, float times = 1) {
   unit.hit = static_cast<int>(row.Float("PRO_HIT") * times);
   unit.dodge = static_cast<int>(row.Float("PRO_DODGE") * times);
@@ -30,10 +30,10 @@ inline float BodyOf(const Unit& unit) {
 
 enum class Entrance { Born, Listed };  // listed: the game takes it for one that has been there all along
 
-// A monster by the id of its row; those in the zone are told. Its life and attack are those of the row, so many times.
+// A monster by the id of its row, with the life and attack of that row times `strength`; those in the zone are told.
 Monster& Spawn(World& world, int monster, int zone, Point at, float strength = 1, Entrance entrance = Entrance::Born);
 void ComeAgain(World& world, const Monster& fallen);  // the open world's: after the time that its place names
-void FillPlace(World& world, const Row& place, int zone, float strength = 1);  // with those of a row of ZoneMonster
+void FillPlace(World& world, const Row& place, int zone, float strength = 1);  // the monsters of a row of ZoneMonster
 
 inline bool IsWorldBoss(const Row& npc) {
   constexpr int WorldBoss = 1;
@@ -51,15 +51,15 @@ struct Blow {
   bool critical = false, dodged = false;
 };
 constexpr int Bystanders = -2;  // the side of those who neither strike nor are struck
-// Both alive, in one zone, on different sides. Pets and monsters leave the blows between them to the pets.
+// Whether both live, in one zone, on different sides. Pets and monsters leave the blows between them to the pets.
 bool AreFoes(const Unit& one, const Unit& other);
 Blow Strike(World& world, const Unit& from, const Unit& at, float strength = 1);
 PKS_ZC_DAMAGE Hurt(World& world, Unit& target, Blow blow);  // only the numbers
-// Once the blow has been shown: the target turns on who struck it, or falls; a monster pays and is gone.
+// Once the blow has been shown: the target turns on its attacker, or falls; a monster pays and is gone.
 void Settle(World& world, Unit& target, Unit& by, int damage);
 void Heal(Player& player, int life);  // and tells those in the zone
 
-// For those whom the server moves.
+// For units that the server moves.
 Unit* NearestFoe(World& world, const Unit& unit, float range);
 bool Approach(World& world, Unit& unit, const Unit& target, float reach);  // true: it stands within reach
 bool FollowRoute(World& world, Unit& unit);                                // false: it has none

@@ -1,7 +1,7 @@
 #pragma once
 #include "practice/world.h"
 
-// What everybody hears of: it runs along the lower edge of the picture, and stands in the chat.
+// News for everybody: it runs along the lower edge of the screen, and appears in the chat.
 namespace practice {
 
 // Rows of the table Announce, and what their texts name.
@@ -39,7 +39,7 @@ enum class News {
 };
 constexpr int Orange = 5;  // a quality; what is worse is no news
 
-std::string SignOf(int camp);  // as the texts want it
+std::string SignOf(int camp);  // in the format of the texts
 
 struct NewsPart {
   NewsPart(const Player& who);  // its sign, and its name
@@ -47,8 +47,8 @@ struct NewsPart {
   NewsPart(std::string text) : texts{std::move(text)} {}
   std::vector<std::string> texts;
 };
-// Who is in a dungeon, a battle or a ceremony hears it afterwards, unless that takes long: more than a minute, when the
-// news itself names the minutes until something begins.
+// Players in a dungeon, a battle or a ceremony get it afterwards, unless that takes too long: more than a minute, when
+// the news names the minutes until something begins.
 void TellNews(World& world, News what, std::initializer_list<NewsPart> parts = {});
 void TellNews(Instance& place, News what, std::initializer_list<NewsPart> parts = {});  // to those who are there
 

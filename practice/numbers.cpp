@@ -53,7 +53,7 @@ int LevelOf(World& world, const Character& character) {
   return level;
 }
 
-// On the way to where it was going, too.
+// Applies to the current walk as well.
 static void SetPace(Player& player, int pace) {
   if (player.speed == pace) return;
   player.speed = pace;

@@ -7,7 +7,7 @@ namespace practice {
 struct Numbers {
   std::map<std::string, int, std::less<>> attributes;  // by their names in the table NatureORM
   std::map<std::string, int, std::less<>> shares;      // ten-thousandths by which their sums grow or shrink
-  int power = 0;                                       // beside that which the attributes bring
+  int power = 0;                                       // in addition to what the attributes bring
   int haste = 0;                                       // in ten-thousandths of the time that a step takes
 
   void Add(std::string_view attribute, int value);
@@ -19,12 +19,12 @@ struct Numbers {
 Numbers BareNumbersOf(Player& player);  // of its job and level alone
 Numbers NumbersOf(Player& player);
 int LevelOf(World& world, const Character& character);  // by its experience
-int ExperienceFor(World& world, int level);             // the least with which one has it
-int MostExperience(World& world);                       // that of the last level: with more, the game finds none
+int ExperienceFor(World& world, int level);             // the least that gives this level
+int MostExperience(World& world);                       // that of the last level: the game finds no level for more
 
 void BindNumbers(Player& player);  // tells nobody
-// The same, and tells what has changed: a new level, the attributes, the power. It follows each request and each
-// Player::After by itself.
+// The same, and sends what has changed: a new level, the attributes, the power. Runs after each request and each
+// Player::After.
 void Recount(Player& player);
 PKS_ZC_NATURELIST DescribeNature(Player& player);
 

@@ -8,7 +8,7 @@
 namespace practice {
 
 std::vector<PKS_ZC_PET>& PetsOf(Player& player);      // with the pieces
-std::vector<PKS_ZC_PET> FightersOf(Player& player);   // by their places, which count from 1; also the dead ones
-void TellPet(Player& player, const PKS_ZC_PET& pet);  // what has become of one
+std::vector<PKS_ZC_PET> FightersOf(Player& player);   // by their places, which count from 1; including the dead ones
+void TellPet(Player& player, const PKS_ZC_PET& pet);  // sends its current state
 
 }  // namespace practice

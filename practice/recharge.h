@@ -13,7 +13,7 @@ std::string BookOrder(World& world, int uid, int product);
 // Sends PKS_ZC_VIP_RECHARGE, to which others add their counters (Additions).
 void TellRecharge(Player& player);
 
-// It always opened yesterday, so that it stays in the new recharge mode.
+// The server always opened yesterday, to stay in the new recharge mode.
 constexpr int YoungServer = 3;
 
 }  // namespace practice

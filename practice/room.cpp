@@ -36,8 +36,8 @@ float GapAt(World& world, int zone, Point place, const Unit& who) {
   return gap;
 }
 
-// So far from the middle: the first place with room for the elbows, beginning in that direction, or else the one with
-// the most. None where there is only a wall.
+// The first place at this distance from the middle with elbow room, beginning in that direction, or else the place with
+// the most. Empty if there are only walls.
 static std::optional<Point> PlaceAround(World& world, int zone, Point middle, float far, float direction,
                                         const Unit& who) {
   constexpr int Places = 16;

@@ -13,14 +13,14 @@ class Stream : public std::enable_shared_from_this<Stream> {
   static constexpr std::size_t MostWaiting = 128 << 10;  // received and not used
   static constexpr std::size_t MostSending = 8 << 20;    // sent and not yet read
 
-  // All that has come and isn't used yet; returns how much of it has been used now.
+  // Gets all that has come and isn't used yet; returns how much of it was used now.
   std::function<std::size_t(std::string_view bytes)> received;
-  std::function<void()> lost;  // by the peer's doing; Close doesn't tell
+  std::function<void()> lost;  // called when the peer ends the connection, not by Close
 
   void Send(std::string_view bytes);
   void Close();     // at once
   void Finish();    // when all is sent
-  void Break();     // as when the line is lost: what has arrived is still heard, but nothing reaches the peer any more
+  void Break();     // as when the line is lost: what has arrived is still read, but nothing reaches the peer any more
   void FallDeaf();  // nothing arrives any more, not even the confirmation of what the peer has got
   void Hold();      // nothing comes through, in either direction …
   void GoOn();      // … until now, and then everything does

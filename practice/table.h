@@ -28,7 +28,7 @@ struct Table {
   std::map<std::string, std::size_t, std::less<>> byName;
 };
 
-// The tables of the game's content, read when they are first asked for, once for all servers of a process.
+// The tables of the game's content, each read at its first use, once for all servers of a process.
 class Tables {
  public:
   explicit Tables(std::filesystem::path content) : m_content(std::move(content)) {}

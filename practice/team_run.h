@@ -14,7 +14,7 @@ namespace practice {
 class TeamRun : public Instance {
  public:
   explicit TeamRun(const Row& row) : stage(row) {}
-  void TakeIn(Player& captain);  // with the whole team, each for one of its entries of the day, and in the vault a key
+  void TakeIn(Player& captain);  // with the whole team; each pays one of the day's entries, and in the vault a key
   void Win();
 
   const Row& stage;
@@ -28,7 +28,7 @@ class TeamRun : public Instance {
   std::vector<int> Kinds(bool bosses) const;  // the monsters of the stage's row
   Monster& Release(int monster, Point at, int blowsToSlay);
   bool IsRewarded(const Player& player) const { return m_rewarded.contains(player.Uid()); }
-  Amounts Prize(Player& player) const;  // that of the stage, or without an entry the one for helping; not yet given
+  Amounts Prize(Player& player) const;  // the stage's, or without an entry the one for helping; doesn't give it
   void Score(const Unit& who, int points);
   base::List<PKS_ZC_DAMAGE_RANK> Ranking() const;
 
@@ -39,7 +39,7 @@ class TeamRun : public Instance {
   std::vector<int> m_members;
   std::set<int> m_rewarded;
   std::map<int, int> m_points, m_toldLife;  // by uid
-  int m_attack = 0, m_life = 0;             // of the first one; 0: nobody has arrived
+  int m_attack = 0, m_life = 0;             // of the first player; 0: nobody has arrived
 };
 
 // The two kinds that are fought at the town's gate, and the bosses of the world.

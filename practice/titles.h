@@ -6,6 +6,6 @@ struct Player;
 
 bool HasTitle(const Player& player, int title);
 void GiveTitle(Player& player, int title);
-void TakeTitle(Player& player, int title);  // also off its head
+void TakeTitle(Player& player, int title);  // even if it is worn
 
 }  // namespace practice

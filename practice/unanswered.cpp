@@ -1,15 +1,15 @@
-// Every request gets its answer, except these. One that is left without is noted in World::unanswered, and the tour
-// fails on it.
+// Every request gets its answer, except these. Any other unanswered one is noted in World::unanswered, and fails the
+// tour.
 #include "practice/feature.h"
 
 namespace practice {
 
 namespace {
-// They tell the server something, and nobody waits.
+// They only inform the server: the game waits for no answer.
 constexpr std::string_view NeedNoAnswer[] = {
     // the world
     "PKS_CZ_HEARTBEAT",
-    "PKS_CZ_OFFLINE_LOGIN",  // is asked again until the answer comes
+    "PKS_CZ_OFFLINE_LOGIN",  // is repeated until the answer comes
     "PKS_CZ_MAP_LOADING_DONE",
     "PKS_CZ_CHARACTER_MOVE",
     "PKS_CZ_REFRESH_MONSTER",
@@ -44,7 +44,7 @@ constexpr std::string_view NeedNoAnswer[] = {
     "PKS_CZ_CLOSE_GODDESS_POOL",
 };
 
-// Their answers have no way to say no: one that can't be granted is dropped, and the game waits for nothing.
+// Their answers can't express a refusal: a request that can't be granted is dropped, and the game doesn't wait.
 constexpr std::string_view CannotBeRefused[] = {
     // the world
     "PKS_CZ_CHARACTER_SKILL",

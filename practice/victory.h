@@ -18,6 +18,6 @@ Amounts ReadChest(const Row& chest);  // its "Reward_Preview": a list of id:_:_:
 // After PKS_ZC_DUNGEON_REWARD: four prizes face down, at the prices of the stage's row. The game leaves the dungeon
 // from their screen.
 void DealPrizeCards(Player& player, const Row& stage);
-void ShowPrizeCards(Player& player);  // the same once more
+void ShowPrizeCards(Player& player);  // sends them again
 
 }  // namespace practice

@@ -3,13 +3,13 @@
 
 namespace practice {
 
-// Leads somebody there, around what stands between. All in the zone are told, and after whom it is.
+// Leads a unit there, around what stands between. All in the zone are told, and also whom it pursues.
 void Lead(World& world, Unit& unit, Point to, int target = 0);
 void TellStop(World& world, const Unit& unit);
 
-// Before a blow, a talk or a way on which it is led, a player stands still, and its game says where. So it is there,
-// however far behind its walk was here, as after a lost connection. Who is being led is where it has got to.
+// Before a blow, a talk or a guided walk a player stands still, and its game reports where. That place counts, however
+// far behind the server's was, as after a lost connection. A player being led is where the server has it.
 Point PlaceOf(const Player& player);
-void EndWalk(Player& player);  // its game has done so by itself, and needs no word of it
+void EndWalk(Player& player);  // its game has already ended it, and gets no message
 
 }  // namespace practice

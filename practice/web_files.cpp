@@ -10,7 +10,7 @@ namespace practice {
 namespace {
 namespace fs = std::filesystem;
 
-// Only plain names lead to files: nothing outside the folders can be asked for.
+// Only plain names lead to files: nothing outside the folders can be requested.
 bool IsPlain(std::string_view path) {
   return !path.empty() && path.front() != '.' && path.front() != '/' && path.find("..") == path.npos &&
          path.find("/.") == path.npos && std::all_of(path.begin(), path.end(), [](unsigned char c) {
@@ -22,7 +22,7 @@ auto& Services() {
   static std::map<std::string, WebService::Answer, std::less<>> services;
   return services;
 }
-// What stands between the two; empty when one of them is missing.
+// The text between the two; empty when one of them is missing.
 std::string_view Between(std::string_view text, std::string_view before, std::string_view after) {
   const auto begin = text.find(before);
   if (begin == text.npos) return {};
@@ -38,7 +38,7 @@ std::string Answer(std::string_view request, std::string_view body, World& world
            "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + std::string(body);
   };
   const bool post = request.starts_with("POST /");
-  // A browser says which page posts something; the game is none.
+  // A browser names the page that posts something; the game doesn't.
   if (post && base::ToLower(request).find("\norigin:") != std::string::npos) return respond("403 Forbidden", "");
   const std::string_view target = Between(request.substr(0, request.find('\r')), " /", " ");
   const std::string_view path = target.substr(0, target.find('?'));

@@ -18,7 +18,7 @@ class WebService {
     std::string_view query, body;
     std::string_view Field(std::string_view name) const;  // of the query, or of the form that is posted
   };
-  using Answer = std::optional<std::string> (*)(World&, const Request&);  // none: there is no such thing
+  using Answer = std::optional<std::string> (*)(World&, const Request&);  // empty: there is no such thing
   WebService(std::string path, Answer answer);
 };
 

@@ -22,7 +22,7 @@ struct Marriage {
   KEEP(groom, bride, number, happiness, time, invited, guests, called)
 };
 std::vector<Marriage>& Marriages(World& world);
-Marriage* MarriageOf(World& world, int uid);  // none while that one is single
+Marriage* MarriageOf(World& world, int uid);  // null while that player is single
 
 struct Slot {
   std::string time;  // as in Marriage

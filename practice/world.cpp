@@ -77,10 +77,10 @@ void Player::Return(Guest& to, std::uint64_t received) {
 
 World::World(const std::filesystem::path& content, const std::filesystem::path& file)
     : tables(content), characters(file), chance(base::RAND::Source().Next()) {
-  for (const char* needed : {"PlayerProperty", "exp"})  // without levels, everybody would lose its own below
+  for (const char* needed : {"PlayerProperty", "exp"})  // without these tables, everybody would lose its level below
     if (tables[needed].rows.empty())
       throw std::runtime_error("there is no table " + std::string(needed) + " in " + content.string());
-  for (const auto& character : characters.All())  // once, experience had no end
+  for (const auto& character : characters.All())  // in older files, experience has no limit
     if (const auto held = character->currencies.find(Experience); held != character->currencies.end())
       held->second = std::min(held->second, MostExperience(*this));
 }

@@ -21,7 +21,7 @@ constexpr int ZoneId(int zone) { return zone % ZoneIds; }
 
 constexpr int FirstCompanion = 9'000'001;  // uid
 
-// Whatever stands in a zone. It walks in straight lines and knows when it will be at the end of this one.
+// Whatever stands in a zone. It walks in straight lines and knows when it will be at the end of the current one.
 struct Unit {
   enum Kind { PLAYER, MONSTER, NPC, GOODS, PET };
   explicit Unit(Kind k) : kind(k) {}
@@ -38,14 +38,14 @@ struct Unit {
 
   int side = 0;  // those of different sides fight each other; monsters begin on side -1
 
-  // For those whom the server moves:
-  int target = 0;           // whom it is after
+  // For units that the server moves:
+  int target = 0;           // the unit that it pursues
   std::deque<Point> route;  // where it goes while it is after nobody, from one place to the next
   double nextThought = 0, nextBlow = 0;
 
   Point from, to;
-  double left = 0, arrives = 0;  // when it set off from the one, when it reaches the other
-  std::deque<Point> corners;     // that follow, on the way around what stands between
+  double left = 0, arrives = 0;  // when it left the last place, when it reaches the next
+  std::deque<Point> corners;     // the next ones on its way around what stands between
   Point At(double now) const;
   Point Goal() const { return corners.empty() ? to : corners.back(); }
   bool Walks(double now) const { return now < arrives || !corners.empty(); }
@@ -71,18 +71,18 @@ struct Player : Unit {
   std::size_t timesRisen = 0;  // in this zone
   bool strayed = false;        // it is back after a lost connection, and may stand in another zone than its game shows
   std::function<void(Player&)> entrance;  // tells its game to show this zone
-  bool sees = false;                      // its game has heard who is in the zone, and hears what happens there
+  bool sees = false;                      // its game knows who is in the zone, and gets what happens there
   bool arrived = false;                   // … and has loaded it: now the others see it, too, and it can fight
   bool settled = false;                   // it has arrived once: a lost connection doesn't undo that
   double awaySince = 0;                   // without its guest; 0: it isn't away
   std::deque<Word> latest;                // its game gets those that it has missed when it is back
-  bool told = true;                       // that its latest walk is over
+  bool told = true;                       // its game knows that its latest walk is over
   int ledTo = 0;                          // whom or what it is being led to, or APlace; 0: it goes its own way
   static constexpr int APlace = -1;
 
   int Uid() const { return character->uid; }
   virtual bool Wanders() const { return Uid() >= FirstCompanion; }  // it is led by the server
-  bool HasEars() const { return guest || awaySince > 0; }           // hears what is sent, if only at its return
+  bool HasEars() const { return guest || awaySince > 0; }           // gets what is sent, if only after its return
   const Row& Job() const;
   int Currency(int id) const;
   Keepings& AllKept() const { return character->kept; }
@@ -92,20 +92,20 @@ struct Player : Unit {
   void Send(const Message& message);
   void Tell(std::uint32_t id, std::string body);
   void LoseGuest();
-  void Return(Guest& to, std::uint64_t received);  // it is told what followed so many messages
+  void Return(Guest& to, std::uint64_t received);  // sends what has followed the first `received` messages
 };
 
 // Somebody connected: to the account port to log in, then to the zone port to play.
 struct Guest {
   World* world = nullptr;
   std::shared_ptr<Stream> stream;
-  bool atAccounts = false;  // which port
+  bool atAccounts = false;  // connected to the account port
   std::string account;      // logged in as
   int server = 0;
   bool greeted = false;
   Player* player = nullptr;
-  double heard = 0;  // when it said anything, in the world's time
-  // When a player is back after a lost connection, this goes on from what its game has received.
+  double heard = 0;  // when it last sent anything, in the world's time
+  // After a lost connection this goes on from what the player's game has received.
   std::uint64_t messagesSent = 0;
 
   void Send(std::uint32_t id, std::string_view body);
@@ -148,7 +148,7 @@ class World {
   base::RandomSource chance;
   int zonePort = 0;
   int wanderers = 6;                    // in each zone
-  std::string veteransJob = "ShengQS";  // with which the account "veteran" begins
+  std::string veteransJob = "ShengQS";  // the first job of the account "veteran"
   double savesEvery = 5;                // seconds
   std::set<std::string> unanswered;     // the requests that should have had an answer and got none
   int payments = 0;                     // that players have made so far
@@ -183,7 +183,7 @@ class World {
   const Ground& GroundOf(int zone);
   const Row& ZoneRow(int zone) { return tables["Zone"][ZoneId(zone)]; }
 
-  // Everybody who sees the zone hears it. Whom it is about hears it also after a lost connection.
+  // Everybody who sees the zone gets it; the player whom it is about gets it even after a lost connection.
   template <class Message>
   void Tell(int zone, const Message& message, const Unit* except = nullptr) {
     int about = 0;
@@ -195,7 +195,7 @@ class World {
       if (const Player* player = FindPlayer(message.Uid)) about = player->id;
     Tell(zone, Message::messageId, wire::Encode(message), except, about);
   }
-  // What nobody may miss, like an end: who has lost its connection hears it at its return.
+  // For what nobody may miss, like an end: it is sent again after a lost connection.
   template <class Message>
   void TellEachGuest(int zone, const Message& message) {
     for (Player* guest : Guests(zone))
@@ -203,7 +203,7 @@ class World {
   }
 
  private:
-  // They are looked for many times in each step, and seldom come or go.
+  // Units are looked for often in each step, and seldom come or go.
   template <class T>
   const std::vector<Unit*>& All() const {
     const auto [entry, isNew] = m_sorted.try_emplace(&typeid(T));
@@ -224,7 +224,7 @@ class World {
   std::uint64_t m_timersSet = 0;
   base::DateTime m_clockAtZero = base::DateTime::Now();
   int m_lastId = 0;
-  double m_step = 0;  // that the latest one took
+  double m_step = 0;  // seconds that the latest one took
 };
 
 }  // namespace practice

@@ -8,7 +8,7 @@ static constexpr const char* kUsage =
     "    [--data FOLDER] [--photo FILE]\n";
 
 static bool Read(std::string_view word, int& quality) {
-  constexpr std::string_view kWords[] = {"high", "medium", "low"};  // as CFG::Quality counts
+  constexpr std::string_view kWords[] = {"high", "medium", "low"};  // in the order of CFG::Quality
   const auto found = std::ranges::find(kWords, word);
   quality = static_cast<int>(found - kWords);
   return found != std::end(kWords);
@@ -29,7 +29,7 @@ int main(int argc, char** argv) {
       return 2;
     }
   }
-  // Who closes the terminal ends the game as with Ctrl-C, unless it was started with nohup.
+  // Closing the terminal ends the game like Ctrl-C, unless it was started with nohup.
   if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
   if (!StartGame(options)) return 1;
   Window::Run();

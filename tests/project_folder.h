@@ -1,6 +1,6 @@
 #pragma once
 #include <string>
 
-// Where things lie on this machine. Only one file is told, so that the compiler cache serves all others anywhere.
+// Folders on this machine. Only one source is compiled with them, so the compiler cache serves all others anywhere.
 std::string ProjectFolder();
 std::string ProtobufIncludes();

@@ -20,7 +20,7 @@ struct Running {
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
-// What a case saves must not fall among the settings of whoever runs it.
+// What a case saves must not end up among the settings of the person who runs it.
 void SaveIn(const std::string& folder) { setenv("XDG_DATA_HOME", folder.c_str(), 1); }
 
 pid_t RunOne(const std::string& name, const std::string& log) {
@@ -38,7 +38,7 @@ pid_t RunOne(const std::string& name, const std::string& log) {
   std::exit(result);
 }
 
-// A line that renews itself; only where somebody looks on.
+// One line that is written again and again; only on a terminal.
 void ShowProgress(std::size_t done, std::size_t all) {
   static const bool watched = isatty(1);
   if (!watched) return;

@@ -64,7 +64,7 @@ void World::Template(const std::string& path, std::string xml) {
   static auto templates = std::make_shared<MemoryFiles>();
   Resource::RemoveSource(templates);
   templates->files[path + ".xml"] = std::move(xml);
-  Resource::AddSource(templates);  // anew, so that it counts as a change
+  Resource::AddSource(templates);  // again, so that it counts as a change
 }
 void World::Table(std::string xml) {
   if (!DataListManager::inst.Parse("", std::move(xml))) ADD_FAILURE() << "this is no table";
@@ -135,7 +135,7 @@ static bool PutFinger(const Part& part) {
                   << (under ? "\"" + under->name + "\" above it" : "the world: it has no collider or is cut off");
     return false;
   }
-  while (InputDevice::IsUnwanted(pixel)) World::Current().Frame();  // who means it isn't so hasty
+  while (InputDevice::IsUnwanted(pixel)) World::Current().Frame();  // deliberate taps come later
   InputDevice::FeedTouch(kFinger, TouchPhase::Began, pixel);
   World::Current().Frame();
   return true;

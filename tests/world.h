@@ -79,11 +79,11 @@ class World {
   void Table(std::string xml);                              // <idspace id="Dialog"><row id="1" …/></idspace>
 
   // --- the servers
-  // The first request of that kind which the client has sent since the last question; none when there is none.
+  // The first request of that kind which the client has sent since the last call; empty when there is none.
   template <class Message>
   struct Request : std::optional<Message> {
     using std::optional<Message>::optional;
-    const Message* operator->() const { return &this->value(); }  // none would read as one that was sent earlier
+    const Message* operator->() const { return &this->value(); }  // throws when it is empty
   };
   template <class Message>
   Request<Message> Sent() {

@@ -20,7 +20,7 @@
 namespace tour {
 namespace {
 
-using Books = std::map<std::string, std::string>;  // by what stands in them
+using Books = std::map<std::string, std::string>;  // the value of each entry, by its name
 
 struct Thing {
   int type, count, place, refined, stars;

@@ -28,7 +28,7 @@ struct Setting {
   Who player = Veteran;
   const char* at = "thu 12:00";  // on the clocks of server and device; "2027-02-14 19:58" will do, too
   int server = 1;                // in the list of the login screen, from 1 on
-  Line line = AnyLine;           // "any" is drawn by the chapter's seed: what only some meet is found by itself
+  Line line = AnyLine;           // "any" is drawn by chapter and seed, so that faults of single lines are found
   Sex sex = AnySex;
   bool guided = false;   // false: the player declines the guide
   bool greeted = false;  // false: it closes what opens by itself when it enters the world
@@ -36,7 +36,7 @@ struct Setting {
   bool mortal = false;   // false: the server keeps the player from dying, see MakeFrail
   int width = 1280, height = 720;
   int notch = 0;            // pixels that the device covers, at first on the left
-  Tours tours = EveryTour;  // that play it without being asked to
+  Tours tours = EveryTour;  // the tours that play it by default
   const char* spared = "";  // why no mishap befalls it
   float late = 0;           // answers take so many seconds, a little more or less
   bool lengthy = false;     // it is begun first, or all would wait for it at the end
@@ -45,11 +45,11 @@ struct Setting {
 struct Step {
   const char* name;
   void (*walk)();
-  const char* at = nullptr;  // of a restart
+  const char* at = nullptr;  // the time of a restart
 };
 
-// Ends game and server and begins both anew, from what they have saved. The player logs in again. Only Note and Noted
-// carry anything over. With a time, the clocks go on to the next such moment.
+// Restarts game and server from what they have saved. The player logs in again. Only Note and Noted carry anything
+// over. With a time, the clocks go on to the next such moment.
 inline Step Restart(const char* at = nullptr) { return {"a restart", nullptr, at}; }
 
 // From the login screen into the world, for a chapter that has Nobody as its player or has logged out.

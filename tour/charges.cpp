@@ -1,5 +1,5 @@
-// Whoever pays for a request must not pay twice on a bad line. So it has the mark `costs`, or comes to nothing when it
-// is made twice.
+// Nobody may pay twice on a bad line. So a request that costs something has the mark `costs`, or has no effect when
+// made twice.
 #include "base/format.h"
 #include "net/costs.h"
 #include "net/frame.h"
@@ -9,7 +9,7 @@
 
 namespace tour {
 
-// What these bring is there, or has gone, after the first time.
+// A second request of these kinds changes nothing.
 static bool IsDoneOnce(std::string_view request) {
   constexpr std::string_view all[] = {
       "PKS_CZ_CHARACTER_TRIGGER",  // hands in what a quest wants

@@ -1,4 +1,4 @@
-// Nobody stands in the hero: who comes up to it, or is walked into, soon makes room.
+// Nobody stands inside the hero: anybody who comes too close soon makes room.
 #include <map>
 
 #include "actors/actor.h"
@@ -14,7 +14,7 @@
 
 namespace tour {
 
-// A pet that only a chapter has made up hears nothing of making room.
+// A pet that only exists in a chapter isn't told to make room.
 static bool IsMadeUp(const Actor& actor) {
   return actor.Info->isPet && !ServerEntry::inst().IsStart && ServersRun() && !ServerWorld().Find(actor.Info->id);
 }
@@ -28,8 +28,8 @@ static bool StandsIn(const Actor& actor, const Actor& hero) {
 }
 
 void WatchElbowRoom(double frame) {
-  constexpr double MostOfAFrame = 0.1;  // seconds; who only waits does so in long frames
-  // A few blows, or some more where one is heard late. Behind a victory nobody moves any more.
+  constexpr double MostOfAFrame = 0.1;  // seconds; frames of mere waiting are longer
+  // The time of a few blows, or of more where messages come late. Behind a victory nobody moves any more.
   const double AWhile = TheStage().options.mishap == Mishap::None ? 8 : 15;
   static std::map<int, double> stood;
   std::map<int, double> still;

@@ -9,7 +9,7 @@ namespace tour {
 
 static void ChooseTheServer(const Setting& setting) {
   Tap("Panel_Login/Server");
-  Wait(0.3f);                                          // what has just opened may not listen yet
+  Wait(0.3f);                                          // a new screen may not take touches yet
   Tap("Panel_ServerList/ListItem_ServerGroup[1-10]");  // it opens with those where this device has played
   const char* const names[] = {"晨曦谷", "橡木镇", "星落湖"};
   Tap(Format("Panel_ServerList/ListItem_ServerItem[{0}]", names[std::clamp(setting.server, 1, 3) - 1]));

@@ -1,5 +1,5 @@
-// A screen is filled before anybody sees it. One that isn't shows for a moment what its template holds: somebody's
-// gold, or a card without a word.
+// A screen is filled before anybody sees it. Otherwise it shows for a moment what its template holds: somebody's gold,
+// or a card without a word.
 #include "base/format.h"
 #include "engine/platform/resource.h"
 #include "engine/templates/template_index.h"

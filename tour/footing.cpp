@@ -1,5 +1,5 @@
-// Whoever walks is on the ground, and the hero in no area that is shut: nobody runs through houses and barriers. A
-// corner may be cut, as the servers lead in straight lines; who is slowed down takes its time for it.
+// Everybody walks on the ground, and the hero in no shut area: nobody runs through houses and barriers. A corner may be
+// cut, as the servers lead in straight lines; that takes longer when slowed down.
 #include <map>
 
 #include "actors/actor.h"
@@ -38,7 +38,7 @@ struct Straying {
 };
 
 void WatchFooting(double frame) {
-  constexpr double Longest = 0.7, MostOfAFrame = 0.1;  // seconds; who only waits does so in long frames
+  constexpr double Longest = 0.7, MostOfAFrame = 0.1;  // seconds; frames of mere waiting are longer
   // How far from the ground, in cells. On a slow line many begin their way elsewhere than the server has them.
   const float corner = TheStage().options.mishap == Mishap::LateAnswers ? 2 : 1.5f;
   static std::map<int, Straying> strayed;

@@ -1,4 +1,4 @@
-// Towns may be full. So there is no way out of a chapter's first dungeon until the game has asked once more.
+// Towns may be full. So there is no way out of a chapter's first dungeon until the game has asked a second time.
 #include "net/messages/dungeons.h"
 #include "net/messages/world.h"
 #include "practice/feature.h"

@@ -28,7 +28,7 @@ int LifeOnServer() {
   return battle.IsStart && battle.Client ? battle.Client->Pc->Nature[NatureType::CAL_HP] : OnServer().hp;
 }
 
-// What the first pets that help bring is shown when they have shown themselves.
+// What the first assisting pets add is only shown once the player has seen them.
 int ShownPower() { return PLAYER::isFirstInitPetHelp ? OnServer().power : PLAYER::Power; }
 
 // What the player reads, not the record behind it.
@@ -43,8 +43,8 @@ struct Vital {
   const char* name;
   int (*shown)();
   int (*real)();
-  std::map<int, double> lately = {};  // what it has been on the server, and when for the last time
-  double right = 0;                   // when the game has last shown one of these
+  std::map<int, double> lately = {};  // its latest values on the server, and when each was last true
+  double right = 0;                   // when the game last showed one of these
 };
 Vital vitals[] = {{"life", ShownLife, LifeOnServer},
                   {"level", [] { return PLAYER::CurrentActorInfo()->level; }, [] { return OnServer().level; }},
@@ -56,8 +56,8 @@ bool CanCompare() {
          !JJCManager::IsReplay() && TheStage().clock.seconds > TheStage().slowUntil;
 }
 
-// The server hears of each place where the hero comes to rest, whatever has brought it there. Where it gathers on a
-// late line, just short of its way's end, it says so afterwards. After a loss the server has a long way to go.
+// The server is told each place where the hero comes to rest, whatever has brought it there. If it gathers something on
+// a late line, just short of its way's end, it reports that afterwards. After a loss the server has a long way to go.
 void WatchPlace(bool canCompare) {
   constexpr float SamePlace = 1;
   const double Moment = TheStage().options.mishap == Mishap::Losses ? 15 : 2;

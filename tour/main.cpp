@@ -54,7 +54,7 @@ struct Run {
   }
 };
 
-// A chapter that isn't asked for by its name has a reason, or is played.
+// Why a whole run leaves a chapter out, or "". One that the command line names is played anyway.
 std::string_view WhyLeftOut(const Chapter& chapter, const Options& own) {
   const Setting& setting = chapter.setting;
   const bool isCareful = own.rough == Rough::No || !own.visit.empty();
@@ -110,7 +110,7 @@ pid_t Start(const Chapter& chapter, int from, const Options& options) {
   std::exit(0);
 }
 
-// Gives the number of its mistakes.
+// Returns the number of its mistakes.
 std::size_t Tell(const Run& run) {
   const fs::path folder = run.Folder();
   const Report report(folder);
@@ -276,7 +276,7 @@ std::size_t PlayWithMishaps(const Plan& plan) {
     Options own = plan.options;
     own.mishap = mishap;
     const bool losesItsWay = mishap == Mishap::BackKey || mishap == Mishap::Drumming;
-    own.rough = losesItsWay ? Rough::Touches : Rough::No;  // there it finds back
+    own.rough = losesItsWay ? Rough::Touches : Rough::No;  // a rough player finds its way again
     own.pictures = false;
     own.folder /= std::string(word).substr(2);
     if (plan.IsWhole()) TellWhoIsLeftOut(word, own);

@@ -47,7 +47,7 @@ float Latency() {  // seconds; 0: as fast as on one machine
   return options.mishap == Mishap::LateAnswers ? options.late : 0;
 }
 
-// What is said together comes together, and nothing overtakes what was said before. Late answers are as good as a line
+// Messages sent together arrive together, and nothing overtakes an earlier message. Late answers are as good as a line
 // that is slow both ways.
 bool Keep(practice::Guest& to, std::uint32_t id, std::string_view body) {
   static double said = -1, due = 0;
@@ -60,7 +60,7 @@ bool Keep(practice::Guest& to, std::uint32_t id, std::string_view body) {
   return true;
 }
 
-// --- what a tap asks for
+// --- the requests of a tap
 
 struct Request {
   std::uint32_t id;
@@ -91,7 +91,7 @@ void HearOfMoney(LogLevel, std::string_view line) {
 
 void Hear(std::uint32_t id, std::string_view body) {
   const bool isHarmless = id == PKS_CZ_CHARACTER_AUTOPATHFINDING::messageId ||
-                          id == PKS_CZ_CHARACTER_COLLECT::messageId;  // the same way, however often
+                          id == PKS_CZ_CHARACTER_COLLECT::messageId;  // repeating these changes nothing
   const auto tapped = Pointer::Clicked();
   if (!tapped || isHarmless) return;
   g_asked.push_back({id, std::string(body)});
@@ -142,7 +142,7 @@ bool IsThere(const Target& target) {  // it, or what has taken its place
   return thing && PathTo(*thing) == target.path;
 }
 
-// The player does again what had led to a screen that is gone. False when that isn't heard.
+// The player repeats what had led to a screen that is gone. False when the taps aren't taken.
 bool ComesAgain(const Target& gone) {
   constexpr float Glance = 0.4f;
   auto from = g_taps.end();
@@ -161,8 +161,8 @@ bool ComesAgain(const Target& gone) {
   return IsThere(gone);
 }
 
-// Who has paid with a button that is gone comes to it again, and agrees once more just as the answer comes. Who comes
-// later has seen what became of it.
+// After paying with a button that is gone, a player comes to it again, and agrees again just as the answer comes. Later
+// it has seen the result.
 void PayAgain(const Target& payment) {
   g_asked.clear();
   const bool comesAgain = ComesAgain(payment);
@@ -218,7 +218,7 @@ void LeaveBeforeTheAnswer(const std::string& from) {
   Wait(0.5f);
   const auto before = OpenScreens();
   Wait(1.5f);
-  if (GameManager::CurrentScene() != scene || IsTravelling()) return;  // what was asked for was a journey
+  if (GameManager::CurrentScene() != scene || IsTravelling()) return;  // the request was for a journey
   if (const auto late = NewScreens(before); !late.empty())
     Fault(Format("after a tap on {0} and the back key, {1} opens", from, Join(late, " ")));
   if (Sees("Panel_Quit")) PressBack();
@@ -238,7 +238,7 @@ enum class Loss {
 constexpr const char* kLosses[] = {"breaks before the request", "breaks before the answer", "breaks after the answer",
                                    "loses the request", "stands still"};
 std::optional<Loss> g_loss;  // of this tap
-bool g_mayChange = false;    // until the tap has asked for something that costs
+bool g_mayChange = false;    // until the tap has sent a request that costs something
 bool g_isAnswerDue = false;
 std::weak_ptr<practice::Stream> g_toAccounts;
 
@@ -277,7 +277,7 @@ void LoseInTap(const std::string& at) {
   const std::size_t kinds = isInWorld ? std::size(kLosses) : 2, before = losses[at]++;
   if (before >= kinds) return;
   std::size_t kind = before;
-  if (isInWorld) kind += 1 + DrawFor(at) % (kinds - 1);  // at first none that a payment can't change
+  if (isInWorld) kind += 1 + DrawFor(at) % (kinds - 1);  // first one that a payment can still change
   kind %= kinds;
   g_loss = static_cast<Loss>(kind);
   LogInfo(Format("the line {0} at {1}", kLosses[kind], at));
@@ -288,8 +288,8 @@ void LoseInTap(const std::string& at) {
   }
 }
 
-// Many a payment is made once in a chapter, by a button that serves for much else. So each kind of payment begins with
-// what might take the money twice or for nothing, whatever its button has met, unless the line has just broken.
+// Many payments are made once in a chapter, by a button with many other uses. So each kind of payment begins with what
+// might take the money twice or for nothing, whatever its button has met, unless the line has just broken.
 void HearOnABadLine(std::uint32_t id, std::string_view body) {
   static std::map<std::uint32_t, std::set<Loss>> met;
   constexpr Loss First[] = {Loss::OfTheRequest, Loss::AfterTheAnswer, Loss::ForAWhile};
@@ -332,8 +332,8 @@ void AwaitTheReturn() {
   if (TheStage().enters && NET::m_protocol->Phase() == Protocol::GIVEN_UP) throw ThrownOut();
 }
 
-// Nothing has come of what was asked for, so the player asks anew. Where the button has gone with the tap, the request
-// has arrived after all, and only nobody knows it.
+// The request had no effect, so the player repeats it. If the button has gone with the tap, the request has arrived
+// after all, and only the answer was lost.
 void LoseTheRequest(const Target& target) {
   constexpr double Most = 5;
   const auto costs = std::ranges::find_if(g_asked, CostsSomething);
@@ -389,7 +389,7 @@ void SufferFromTheLine(const Target& target) {
 
 // --- a thumb that taps on
 
-std::vector<std::string> g_hit;  // by its taps, as paths
+std::vector<std::string> g_hit;  // what its taps have hit, as paths
 
 void HearPayment(std::string_view request, std::uint32_t id, std::string_view) {
   const bool wasFree = std::erase_if(g_asked, [&](const Request& asked) { return asked.id == id; }) > 1;
@@ -398,7 +398,7 @@ void HearPayment(std::string_view request, std::uint32_t id, std::string_view) {
                  wasFree ? ", where a tap before was free" : ""));
 }
 
-// Whatever it pays for must be what it hit first. It taps on once at each button, and later the player gets on.
+// Whatever it pays for must be what it hit first. It taps again once at each button; then the player gets on.
 void TapOn(const Target& first) {
   constexpr int Taps = 4, Frames = 5;
   constexpr double HalfASecond = 0.5;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/object.h"
 
-// What befalls a player again and again, see README.md. In a run with one of these, it does at each tap.
+// Mishaps that befall a player again and again, see README.md. A run with one of them brings it about at each tap.
 namespace tour {
 
 enum class Mishap {
@@ -14,7 +14,7 @@ enum class Mishap {
   Drumming,     // the thumb taps on, whatever comes up under it
 };
 
-// What a tap begins on. The tap may take it away.
+// What a tap begins on, and may take away.
 struct Target {
   Vector2 pixel;
   std::vector<Vector2> places;  // on it, where two thumbs tap in turn
@@ -25,10 +25,10 @@ struct Target {
   bool takesEachTap = false;
 };
 
-// A connection that was lost on the way into the world has led back to the login screen.
+// A connection lost on the way into the world has led back to the login screen.
 struct ThrownOut {};
 
-void BeginMishaps();        // the servers run
+void BeginMishaps();        // once the servers run
 void DeliverLateAnswers();  // in each frame
 Target AimAt(Vector2 pixel);
 void SufferInTap(Vector2 pixel);            // before the finger lifts

@@ -29,7 +29,7 @@ struct Outage {
     Standstill  // nothing comes through, and then everything does
   } kind = Noticed;
   double ends = 0;
-  std::shared_ptr<practice::Stream> line;  // none: the player hadn't got a new one yet
+  std::shared_ptr<practice::Stream> line;  // null: the player hadn't got a new one yet
 };
 std::optional<Outage> g_outage;
 double g_next = 0;          // when the line is lost again
@@ -68,13 +68,13 @@ void MendLine() {
   if (g_outage->line && g_outage->kind == Outage::Unnoticed) {
     g_outage->line->Close();
     WaitForOtherThreads();   // one of them notices it
-    if (IsOnline()) return;  // the game hasn't heard of it yet, and would pass for back
+    if (IsOnline()) return;  // the game hasn't noticed it yet, and would count as back
   }
   if (g_outage->line && g_outage->kind == Outage::Standstill) g_outage->line->GoOn();
   practice::IsOutOfReach = false;
   g_outage.reset();
   g_mended = OnTheClock();
-  // Now and then it goes again as soon as the player is back, or a little before.
+  // Now and then the line is lost again as soon as the player is back, or a little before.
   constexpr float Pause = 25;
   g_comesAgain = LuckOfTheLine().Range(1, 3) == 1 && !g_comesAgain;
   g_next = OnTheClock() +

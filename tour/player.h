@@ -7,8 +7,8 @@
 #include "engine/core/object.h"
 #include "player/currencies.h"
 
-// The player of the tour. Each instruction waits until it can be followed; when that doesn't come to pass, the player
-// is lost and the step ends. Everything goes through real touches, so what is hidden or covered can't be tapped.
+// The player of the tour. Each instruction waits until it can be followed; if that takes too long, the player is lost
+// and the step ends. Everything goes through real touches, so what is hidden or covered can't be tapped.
 //
 // A path names what is shown, by the names of the templates:
 //   Panel_ShopSystem/close                 a close anywhere in Panel_ShopSystem
@@ -36,7 +36,7 @@ void Tap(Ptr<Object> thing);
 void TapWithoutLooking(std::string_view path, int taps);  // each half second where that lies, whatever comes up there
 void TapItem(std::string_view within, int type);          // the cell that shows such an item, pet, mount or currency
 void TapAt(float x, float y);                             // a place on the screen; 1, 1 is its upper right corner
-void TapAndRead(std::string_view path, std::string_view notice);  // which soon goes
+void TapAndRead(std::string_view path, std::string_view notice);  // a notice that soon goes
 void TapOutside();                                                // beside whatever is open
 void Hold(std::string_view path, float seconds);
 void Drag(std::string_view path, std::string_view onto);
@@ -69,7 +69,7 @@ int Diamonds();
 int Owned(int itemType);  // in all stacks
 int Level();
 
-void Note(std::string_view name, std::string_view text);  // over a restart
+void Note(std::string_view name, std::string_view text);  // kept over a restart
 std::string Noted(std::string_view name);
 
 // Lets things come to rest, keeps what is on the screen as a numbered PNG, and looks for what a player would call a

@@ -29,7 +29,7 @@ bool FollowTheGuide(int until) {
         Format("step {0} of the guide finds its target", id), [&] { return isOver() || step().OpItemSet; }, 10);
     if (isOver()) continue;
     if (id == until) break;
-    Picture(Format("guide {0}", id));  // in which the window changes its shape: the step begins anew
+    Picture(Format("guide {0}", id));  // this may reshape the window, so that the step begins again
     WaitUntil(
         Format("step {0} of the guide has its target, pointer and tip", id),
         [&] { return step().OpItemSet && step().OperationItem[0] && step().Eff1 && step().Tip; }, 10);

@@ -12,7 +12,7 @@ void WinDungeon(const std::string& name = "", const std::function<void()>& fight
 bool IsDungeonOver();  // won, lost, or the player lies there
 bool StandsABoss();    // in the player's sight
 
-// Taps what the guide points at, for as long as it does, or up to that step. False: it has nothing to say.
+// Taps what the guide points at, for as long as it does, or up to that step. False: it points at nothing.
 bool FollowTheGuide(int until = 0);
 
 // The row of the player's next job; the first of two.
@@ -21,8 +21,8 @@ Row NextJob();
 void ExpectTheWorld(const std::string& when);  // with nothing open
 void BeSpokenTo();                             // in the town, whatever is open: as at the end of a walk to somebody
 
-// While it is led to somebody. On a bad line it may be there first: then it is spoken to, which closes what was open,
-// and does it anew.
+// Does it while the player is led to somebody. On a bad line the player may arrive first: then a talk closes what was
+// open, and it is done again.
 void DoOnTheWay(const std::function<void()>& something);
 
 // Closes the cards that offer to wear, use or forge what has just come into the bag.

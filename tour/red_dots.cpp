@@ -1,4 +1,4 @@
-// Each red dot says what a fresh look says: whoever changes what it depends on has to raise its event.
+// Each red dot matches a fresh check of its conditions: when these change, its event has to be raised.
 #include "actors/actor.h"
 #include "base/format.h"
 #include "engine/core/frame.h"

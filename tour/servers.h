@@ -8,7 +8,7 @@ namespace tour {
 practice::World& ServerWorld();
 practice::Player& OnServer();  // the tour's player
 
-// As long as a name may be. Who bears it shows whether a list has room for it.
+// As long as a name may be. It shows whether a list has room for such a name.
 constexpr const char* LongestName = "住在长名字里的人";
 
 void StopServers();

@@ -4,7 +4,7 @@
 
 namespace tour {
 
-// Where every feature has its main screen. A new feature adds a line.
+// The way to each feature's main screen. A new feature adds a line.
 struct Sight {
   const char* name;
   std::vector<std::string> way;  // taps; a way that begins with "then" goes on from the sight before

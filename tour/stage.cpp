@@ -33,8 +33,8 @@ namespace {
 std::unique_ptr<practice::Server> g_server;
 practice::Ports g_ports{0, 0, 0};
 
-// While the servers are away nobody else takes these: other chapters are other processes, and connections that go out
-// have higher ports.
+// While the servers are away nobody else takes these ports: other chapters are other processes, and outgoing
+// connections have higher ones.
 std::unique_ptr<practice::Server> OpenServers(const std::filesystem::path& characters) {
   const int first = 10000 + getpid() % 7000 * 3;
   if (!g_ports.accounts) {
@@ -88,7 +88,7 @@ void Hear(LogLevel level, std::string_view line) {
 practice::Player* FindOnServer() {
   if (!g_server) return nullptr;
   const auto guests = ServerWorld().Guests();
-  for (auto* guest : guests)  // one that has played before it may linger
+  for (auto* guest : guests)  // the connection of an earlier player may linger
     if (guest->Uid() == PLAYER::current_character_uid) return guest;
   return guests.empty() ? nullptr : guests.front();
 }
@@ -151,7 +151,7 @@ void End() {
 
 void Frame(double seconds) {
   static double unserved = 0;
-  WaitForOtherThreads();  // a chapter may have asked for something since the last frame
+  WaitForOtherThreads();  // a chapter may have sent or loaded something since the last frame
   if (IsRough()) CountFrame();
   KeepAlive();
   TheStage().clock.Advance(seconds);

@@ -46,7 +46,7 @@ struct Stage {
   bool isRough = false;    // the random player has its turns
   bool frail = false;      // see MakeFrail
   double stride = kFrame;  // a frame in which the player only waits
-  double slowUntil = 0;    // on the clock; so long the servers hear nothing
+  double slowUntil = 0;    // the time until which the servers get nothing
 };
 Stage& TheStage();
 inline bool IsRough() { return TheStage().isRough; }
@@ -65,7 +65,7 @@ void Fault(std::string line);  // a mistake that counts on the rough tour, too
 // --- device.cpp
 void TakePhone(int notch);
 
-// --- walk.cpp: plays the steps from that one to the next restart; gives the one behind that, or 0 at the end
+// --- walk.cpp: plays the steps from that one to the next restart; returns the one after that, or 0 at the end
 int Walk(const Chapter& chapter, int from, const Options& options);
 void BeginStep(const std::string& name);
 
@@ -78,7 +78,7 @@ bool ComesToPass(const std::function<bool()>& isSo, float most = IsRough() ? 1 :
 // --- books.cpp: whether the game shows what the server has booked
 void CompareBooks();
 
-// --- red_dots.cpp: whether each says what a fresh look says
+// --- red_dots.cpp: whether each matches a fresh check of its conditions
 void WatchRedDots();  // after each frame
 
 // --- same_world.cpp: whether the game shows whom the server has, on a bad line, too
@@ -100,9 +100,9 @@ void WatchCharges();
 void WaitForOtherThreads();
 
 // --- touching.cpp
-bool TapPixel(Vector2 pixel);  // false: something has come up under the finger, and it wasn't heard
+bool TapPixel(Vector2 pixel);  // false: something has come up under the finger, and the tap was ignored
 void CloseOneScreen(int attempt);
-// Somebody may call for help at any moment. Whoever is about to do something else says no.
+// Somebody may call for help at any moment. A player who is about to do something else declines.
 void DeclineACall(const std::vector<Ptr<Object>>& wanted = {});
 
 // --- looking.cpp
@@ -112,7 +112,7 @@ std::string PlainText(const std::string& markup);
 std::string TextsOf(Object& thing);  // all that are shown in it
 bool IsOnScreen(Vector2 pixel);
 bool Reachable(const Object& object);
-std::string WhyNot(std::string_view path);  // it can be tapped
+std::string WhyNot(std::string_view path);  // why it can't be tapped
 std::vector<std::string> OpenScreens();
 std::string AllThatCanBeTapped();
 

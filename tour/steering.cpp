@@ -150,8 +150,8 @@ void FightUntil(const std::function<bool()>& isOver) {
   LetGoOfStick();
 }
 
-// Who fights by itself may win all the same. Foes that have fallen before it did so, or have gone home, strike nobody:
-// then it runs to the next one.
+// A player who fights by itself may win all the same. Foes that fell earlier, or have gone home, strike nobody: then it
+// runs to the next one.
 void FallInBattle(std::string_view screen) {
   constexpr float Longest = 90, Beside = 1.5f, Step = 0.1f;
   if (PLAYER::auto_hunt) Tap("Toggle_AutoHunt");

@@ -14,8 +14,8 @@ namespace tour {
 inline constexpr const char* Attack = "Panel_Attack/Sprite_Atk";
 inline constexpr float Closer = 0.6f;  // the game looks for enemies that are nearer by half a unit
 std::string ButtonOf(int slot);
-void WearTheBest();   // that somebody of its level and job can have
-SkillInfo Opening();  // the charge; for who has none it is the first blow
+void WearTheBest();   // the best gear for its level and job
+SkillInfo Opening();  // the charge; for a job without one, the first blow
 
 Util::Vec2 Place();
 Ref<Actor> NearestFoe();  // however far
@@ -27,6 +27,6 @@ void RunTo(Util::Vec2 there);
 void RunInto(Util::Vec2 door, const std::function<bool()>& isThrough);
 void RunAgainst(Util::Vec2 there);  // something keeps it out; wherever it pushes, it can turn back
 void FightUntil(const std::function<bool()>& isOver);
-void FallInBattle(std::string_view screen);  // that tells of it
+void FallInBattle(std::string_view screen);  // the screen that reports it
 
 }  // namespace tour

@@ -25,8 +25,8 @@ using Search = std::function<std::vector<Ptr<Object>>()>;
 constexpr int kFinger = 0, kThumb = 1;
 std::optional<Vector2> g_thumb;  // where it holds the stick
 
-// False when something has come up under the finger meanwhile, or what lay there has begun to rest or to cost something
-// else, and so the tap counts for nothing.
+// False when the tap counts for nothing: something has come up under the finger meanwhile, or what lay there has begun
+// to rest or to cost something else.
 bool Press(Vector2 pixel, float seconds) {
   const Ref<Object> aimedAt = Pointer::ObjectAt(pixel);
   InputDevice::FeedTouch(kFinger, TouchPhase::Began, pixel);
@@ -40,7 +40,7 @@ bool Press(Vector2 pixel, float seconds) {
   return !isCovered && isMeant;
 }
 
-// Who means to tap the same place again, or a button that is still busy, waits a moment.
+// Waits a moment before the same place is tapped again, or a button that is still busy.
 void WaitToBeHeard(Vector2 pixel) {
   while (!IsRough() && InputDevice::IsUnwanted(pixel)) Frame();
 }
@@ -186,7 +186,7 @@ void TapItem(std::string_view within, int type) {
     return found;
   };
   if (auto pixel = Reach(cells)) return void(TapPixel(*pixel));
-  if (!cells().empty()) return Tap(cells().front());  // which says why not
+  if (!cells().empty()) return Tap(cells().front());  // its failure names the reason
   throw Lost(std::string(within) + " shows no item " + std::to_string(type));
 }
 

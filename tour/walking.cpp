@@ -37,7 +37,7 @@ Ref<Actor> PersonCalled(std::string_view name) {
 
 }  // namespace
 
-// A touch on the chest, since others may walk past the feet, or above whoever stands before it. When it is off the
+// A touch on the chest, since others may walk past the feet, or above somebody who stands before it. When it is off the
 // screen or behind a button, the player goes there first.
 void TapPerson(std::string_view name) {
   AwaitTheLine();

@@ -86,7 +86,7 @@ void Delete(Guest& guest, const PKS_CB_DELETE_CHARACTER& m) {
   Characters& characters = guest.world->characters;
   const auto character = characters.Find(m.char_uid);
   const bool mine = character && !guest.account.empty() && character->account == guest.account &&
-                    !guest.world->FindPlayer(m.char_uid);  // one that is in the world stays
+                    !guest.world->FindPlayer(m.char_uid);  // a character that is in the world stays
   if (mine) characters.Remove(m.char_uid);
   guest.Send(PKS_BC_DELETE_CHARACTER{
       .result = mine ? PKS_BC_DELETE_CHARACTER::Result::SUCCESS : PKS_BC_DELETE_CHARACTER::Result::FAILED_NOTFOUND_UID,

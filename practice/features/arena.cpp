@@ -1,4 +1,4 @@
-// The ranked arena: one ladder of the company and of all who have entered it. Who beats a better one changes places
+// The ranked arena: one ladder of the company and all who have entered. A player who beats a better one swaps ranks
 // with it. Each evening the ranks are paid by mail.
 #include "net/messages/arena.h"
 
@@ -41,7 +41,7 @@ struct PastFight {
 };
 struct Standing {
   int highest = 0, yesterday = 0;  // 0: it has never entered
-  int challenged = 0;              // today, less those that were bought
+  int challenged = 0;              // today, minus those that were bought
   bool hasNews = false;
   base::DateTime pauseEnds, paid;
   std::deque<PastFight> fights;  // the latest first
@@ -124,7 +124,7 @@ CHALLENGER_INFO AsChallenger(World& world, int rank) {
           .lastMount = looks.lastMount};
 }
 
-// Three of the nine before the player, others than last time; near the top, some behind it too.
+// Three of the nine ranks above the player, other ones than last time; near the top, some below it as well.
 base::List<CHALLENGER_INFO> Rivals(Player& me) {
   constexpr int Range = 9, Offered = 3;
   World& world = *me.world;
@@ -199,7 +199,7 @@ void ShowFights(Player& me, const PKS_CZ_JJC_SHOW_VS_RECORD&) {
   me.Send(list);
 }
 
-// The attacker stands on the left. A fight that isn't known has no fighters, which the game takes as a refusal.
+// The attacker stands on the left. An unknown fight is sent without fighters, which the game takes as a refusal.
 void Replay(Player& me, const PKS_CZ_JJC_VIDEO& m) {
   FightScript script;
   for (const PastFight& fight : standings(me).fights)
@@ -249,7 +249,7 @@ void Challenge(Player& me, const PKS_CZ_JJC_CHALLENGE_PC& m) {
              .decided = [opponent = m.challenge_uid](Player& me, bool won) { Conclude(me, opponent, won); }});
 }
 
-// The game's countdown may lag behind; nobody pays more than it has been shown.
+// The game's countdown may lag behind: players never pay more than the price that they were shown.
 void EndPause(Player& me, const PKS_CZ_JJC_CHALLENGE_NOW& m) {
   using Result = PKS_ZC_JJC_CHALLENGE_NOW::RESULT;
   const int left = PauseLeft(me), price = left > 0 ? Rules(me).Int("ImmediateCostPerMin") * (left / 60 + 1) : 0;
@@ -273,7 +273,7 @@ void Buy(Player& me, const PKS_CZ_JJC_BUY_CHALLENGE& m) {
 
 // --- as the days pass
 
-// Also for the evenings that were missed, as long as a letter is kept.
+// Missed evenings are paid as well, up to the time for which a letter is kept.
 void PayRank(Player& me) {
   constexpr int Hour = 21, MostEvenings = 7;
   static const std::map<std::string, int> Ids{{"gold", Gold}, {"diamond", Diamonds}, {"coin37", ArenaCoins}};
@@ -305,7 +305,7 @@ void Step(World& world) {
     for (Player* player : world.Guests()) PayRank(*player);
 }
 
-// Overnight the one behind the player tries its luck.
+// Overnight the next one below challenges the player.
 void NewDay(Player& me) {
   Standing& mine = standings(me);
   mine.challenged = 0;
@@ -317,7 +317,7 @@ void NewDay(Player& me) {
     Settle(next, me, next.power > me.power, world.Day());
 }
 
-// It has climbed a little in the last two days, and was challenged an hour ago.
+// The veteran has climbed a little in the last two days, and was challenged an hour ago.
 void MakeVeteran(Player& me) {
   constexpr int Start = 27;
   World& world = *me.world;

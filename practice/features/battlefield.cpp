@@ -12,7 +12,7 @@
 namespace practice {
 
 namespace {
-// It names the winner of the latest battle, whichever of the two that was.
+// The board shows the winner of the latest battle, whichever of the two kinds that was.
 struct Board {
   int victor = Royal;
   KEEP(victor)
@@ -41,7 +41,7 @@ void Battlefield::Returned(Player& player) {
   if (contest) contest->Arrived(player);
 }
 
-// From a base to the flag of an area, along its lane.
+// The way from a base to the flag of an area, along its lane.
 static std::deque<Point> LaneTo(const Unit& flag, int area, int camp) {
   const std::deque<Point> fromTheFirstBase[] = {{{17, 5}, {16, 0}}, {{8, 8}}, {{5, 17}, {0, 16}}};
   std::deque<Point> lane = fromTheFirstBase[area];
@@ -51,7 +51,7 @@ static std::deque<Point> LaneTo(const Unit& flag, int area, int camp) {
   return lane;
 }
 
-// Who has nothing to do goes to another flag: straight on where that is possible, else by way of its base.
+// Idle fighters go to another flag: straight on where that is possible, else by way of their base.
 static void Roam(World& world, Companion& one, const std::vector<Unit*>& flags) {
   constexpr int Patience = 8;  // seconds at a flag, on average
   const bool atBase = Distance(one.to, one.home) < 1;
@@ -76,7 +76,7 @@ void Battlefield::Step() {
     if (!contest) contest = DueFlagBattle(*this);
     if (contest) Muster();
   }
-  stays = bool(contest);  // whose game has crashed finds the battle as it stands
+  stays = bool(contest);  // so that a player can come back after a crash
   if (!contest) return;
   if (world->Every(1))
     for (Companion* one : world->In<Companion>(zone)) Roam(*world, *one, flags);
@@ -99,7 +99,7 @@ namespace {
 constexpr int Plain = 501;
 int BattlefieldId(World& world) { return world.tables["CampBattleConfig"][1].Int("MapID"); }
 
-// All players share one, with the exits and flags that the tables put there.
+// All players share one battlefield, with the exits and flags that the tables put there.
 Battlefield& TheBattlefield(World& world) {
   for (auto& [zone, instance] : world.instances)
     if (auto* field = dynamic_cast<Battlefield*>(instance.get())) return *field;
@@ -109,7 +109,7 @@ Battlefield& TheBattlefield(World& world) {
     Unit& copy = world.Add(std::make_unique<Unit>(*pattern), field.zone, pattern->to);
     if (copy.kind == Unit::GOODS) field.flags.push_back(&copy);
   }
-  // The calendar leads here to defend the gate, and on to the envoy. The game knows one place for him, in any zone.
+  // For the gate's defence the calendar leads to the envoy here. The game knows only one place for him, in any zone.
   const Row& place = world.tables["ZoneNPC"][std::string_view("ZhenYZFB")];
   auto envoy = std::make_unique<Unit>(Unit::NPC);
   envoy->name = place.Name();
@@ -142,7 +142,7 @@ bool LeaveByTheExit(Player& me, const PKS_CZ_CHARACTER_TRIGGER& m) {
   return true;
 }
 
-// There the camps fight each other on any day.
+// On the plain the camps fight each other on any day.
 void TakeSides(Player& me) {
   if (me.zone == Plain) me.side = me.character->camp;
 }

@@ -15,7 +15,7 @@ void Begin(Player& me) {
   if (me.Wanders()) return;
   Give(me, {{Stamina, 120}, {Gold, 5000}, {Diamonds, 500}});
   // Something for everything that can be done with items. No gear is better than what is worn: the game ticks plain
-  // pieces for sale, and leads those who lack stones to where gear is taken apart.
+  // pieces to sell, and leads players without stones to where gear is taken apart.
   Reward(me,
          "31001:20|31002:10|31003:8|50004:10|50011:5|50010:3|71000:30|31101:3|64001:12|64002:9|64101:4|30401:1|31401:5|"
          "31103:1|71031:12|72011:6|30301:15|30303:31|61201:4|54102:9|30111:1|30131:1|31301:3");

@@ -13,7 +13,7 @@ constexpr int BuildsADay = 3, BestGem = 4;
 
 struct Building {
   bool taken = false;
-  int left = 0;  // today, with the one that is taken
+  int left = 0;  // today, including the one that was taken
   int gem = 0, blessings = 0;
   KEEP(taken, left, gem, blessings)
 };

@@ -18,7 +18,7 @@ namespace {
 enum OfficeCounter { VotesGiven = 46, Candidacies, GoldWorships, DiamondWorships, CelebrityRewards };
 
 struct Election {
-  std::map<int, int> votes;    // by uid: what players have given, and what a player has got for running
+  std::map<int, int> votes;    // by uid: the votes of players, and those that a player begins with when it runs
   std::map<int, int> leaders;  // by camp
   base::DateTime due;
   KEEP(votes, leaders, due)
@@ -101,7 +101,7 @@ void ConcludeChallenge(Player& me, bool won) {
   }
   me.Send(PKS_ZC_DUNGEON_REWARD{.Result = PKS_ZC_DUNGEON_REWARD::RESULT::FAIL_NO_PASS, .StarState = ""});
   me.Send(PKS_ZC_CAMP_RUNFOR{.Result = PKS_ZC_CAMP_RUNFOR::RESULT::FAILED});
-  if (me.Dead()) return;  // its game leaves by itself; who has lost on time sees no result, and is taken back
+  if (me.Dead()) return;  // its game leaves unasked; those who lose on time see no result, and are taken back
   me.After(2, [ring = me.zone](Player& me) {
     if (me.zone == ring) ReturnToWorld(me);
   });
@@ -212,7 +212,7 @@ const Feature feature{{.step = CountVotes}};
 
 }  // namespace
 
-// Before the first election it is the most renowned one of the company.
+// Before the first election the leader is the most renowned one of the company.
 Player* LeaderOf(World& world, int camp) {
   if (Player* chosen = Somebody(world, elections(world).leaders[camp]); chosen && chosen->character->camp == camp)
     return chosen;

@@ -33,7 +33,7 @@ class Ceremony final : public Instance {
   const Marriage couple;
 
   void Prepare() {
-    // A player sees ten others at most, pets included: two who marry shall see each other.
+    // A game shows ten others at most, pets included, and the two who marry must see each other.
     constexpr Point Altar{4, -4}, Seats[] = {{3, 2}, {-2, -3}, {1, 3}, {-3, -1}, {4, 4}};
     stays = true;
     Unit& priest = world->Add(std::make_unique<Unit>(Unit::NPC), zone, Altar);
@@ -89,8 +89,8 @@ class Ceremony final : public Instance {
                                .RewardId = LoverCheck,
                                .RewardNum = index + 1};
     if (role == Guest) return world->Tell(zone, choice);
-    world->TellEachGuest(zone, choice);  // the story of this stage goes on with it
-    choice.RewardNum = 0;                // who hears of it again has got that
+    world->TellEachGuest(zone, choice);  // the game continues this stage's story with it
+    choice.RewardNum = 0;                // the reward was given with the first message
     m_choices[role] = choice;
   }
 
@@ -136,7 +136,7 @@ class Ceremony final : public Instance {
     return {stage, 0};
   }
 
-  // What is spent fills the pool of the draw. What players spend makes the couple happier.
+  // Spent diamonds fill the pool of the draw. Those of players also make the couple happier.
   bool Spend(Player& giver, int price) {
     if (price < 0 || (!giver.Wanders() && !Pay(giver, Diamonds, price))) return false;
     m_pool += price;
@@ -176,7 +176,7 @@ class Ceremony final : public Instance {
   void Draw() {
     m_drawn = world->chance.Range(100, 999);
     for (auto& [uid, lots] : m_lots) {
-      int won = 0;  // which the cards don't say
+      int won = 0;  // the game's cards don't show it
       for (int prize = 0; prize < 3; ++prize) won += WinsOf(uid)[prize] * Prizes()[prize];
       if (Player* winner = Somebody(*world, uid); won > 0 && winner && !winner->Wanders())
         SendMail(*winner, {Registrar,
@@ -238,7 +238,7 @@ void SendComment(Player& me, const PKS_CZ_LOVER_SEND_BULLET_SCREEN& m) {
   if (auto* ceremony = InstanceOf<Ceremony>(me)) ceremony->Comment(me, m.BulletScreen);
 }
 
-// Each of them once: who comes late, or out of a dungeon, is still called.
+// Calls each of them once, even those who come late, or out of a dungeon.
 void CallTheCouple(World& world) {
   if (!world.Every(1)) return;
   const auto slot = RunningSlot(world);

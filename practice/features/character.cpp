@@ -77,7 +77,7 @@ void ChangeName(Player& me, const PKS_CZ_CHANGE_NAME& m) {
   if (!IsFitName(m.name)) return refuse(Unfit);
   if (Somebody(*me.world, m.name)) return refuse(Taken);
   if (Held(me, Diamonds) < price) return refuse(TooPoor);
-  // The game takes the price off by itself, so it must hear this before the new count.
+  // The game subtracts the price itself, so this message must reach it before the new count.
   me.Send(PKS_ZC_CHANGE_NAME{.result = Done, .name = m.name, .costDiamond = price});
   if (Pay(me, Diamonds, price)) me.name = me.character->name = m.name;
   ShowAnew(me);

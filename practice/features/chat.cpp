@@ -1,4 +1,4 @@
-// Chat, broadcasts, emoticons and poses. The company answers whispers, and whoever speaks to its team, family or camp.
+// Chat, broadcasts, emoticons and poses. The company answers whispers, and players who speak to team, family or camp.
 #include "practice/chat.h"
 
 #include "base/text.h"
@@ -13,7 +13,7 @@
 namespace practice {
 namespace {
 
-// To a player who isn't there, until it is.
+// Whispers that wait for absent players.
 struct Whispers {
   base::List<PKS_ZC_CHAT_INFO> waiting;
   KEEP(waiting)
@@ -77,7 +77,7 @@ void AnswerInAMoment(Player& me, int uid, Channel channel, std::string_view text
   });
 }
 
-// The one who is named; else anybody, unless it was said to the whole map.
+// The member whom the text names; else any member, unless it was said to the whole map.
 Player* WhoAnswers(Player& me, Channel channel, std::string_view text) {
   auto there = MembersOf(me, channel);
   std::erase_if(there,
@@ -90,7 +90,7 @@ Player* WhoAnswers(Player& me, Channel channel, std::string_view text) {
 
 // --- requests
 
-// The game shows the player's own line by itself. That of a broadcast reaches the others as an announcement.
+// The game itself shows the player's own line. The others get a broadcast as an announcement.
 void Chat(Player& me, const PKS_CZ_CHAT& m) {
   constexpr int Longest = 200;
   const std::string text = base::TextPart(m.content, 0, Longest);
@@ -126,7 +126,7 @@ void Broadcast(Player& me, const PKS_CZ_USE_SPEAKER& m) {
                              me.Job().Text("face_Icon"), m.content, Describe(me).faceUrl}});
 }
 
-// In a dungeon that the game fights itself the player never arrives, and still sees what it does.
+// In a dungeon that the game runs itself the player never arrives here, but must still see its own deed.
 template <class M>
 void Show(Player& me, const M& deed) {
   me.Send(deed);

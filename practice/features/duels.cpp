@@ -20,7 +20,7 @@ struct Ring final : Instance {
   static constexpr Point Corners[] = {{3, 3}, {-3, -3}};
   Bout bout;
   int challenger;                      // uid
-  std::shared_ptr<Character> standIn;  // whom the server plays; none between two real players
+  std::shared_ptr<Character> standIn;  // played by the server; null between two real players
   bool begun = false, over = false;
 
   bool IsInArena() const { return bout.type == PKS_ZC_ENTER_DUNGEON::DungeonType::Arena; }
@@ -31,7 +31,7 @@ struct Ring final : Instance {
     if (IsInArena()) TellSkillsOfArena(me);
     if (std::ranges::any_of(world->Guests(zone), [](const Player* player) { return !player->settled; }))
       return After(Patience, [this, isChallenger = me.Uid() == challenger] {
-        if (!begun) Decide(isChallenger);  // the other one doesn't come
+        if (!begun) Decide(isChallenger);  // the opponent doesn't come
       });
     if (std::exchange(begun, true)) return;
     if (standIn) {
@@ -70,14 +70,14 @@ void BeginFriendlyBout(Player& challenger, Player& challenged) {
   constexpr int ForFun = 13001;
   const auto tell = [](Player& player, bool won) {
     if (won) return TellEnd(player, PKS_ZC_DUNGEON_REWARD{.StarState = ""});
-    // At once, or its game would take its fall for one that it may get up from.
+    // At once, or the loser's game would offer to revive it.
     player.Send(PKS_ZC_DUNGEON_REWARD{.Result = PKS_ZC_DUNGEON_REWARD::RESULT::FAIL_NO_PASS, .StarState = ""});
   };
   BeginBout(challenger, challenged,
             {.stage = ForFun, .type = PKS_ZC_ENTER_DUNGEON::DungeonType::ForFun, .decided = tell});
 }
 
-// The more powerful one wins, mostly. A stranger's fight has no fighters, which the game takes as a refusal.
+// The more powerful one wins, mostly. A stranger's fight is sent without fighters, which the game takes as a refusal.
 void WatchFight(Player& me, const PKS_CZ_FRIEND_CHALLENGE& m) {
   base::RandomSource& chance = me.world->chance;
   FightScript fight;

@@ -1,6 +1,6 @@
-// The dungeons of one player. Ordinary and elite ones are fought inside the game: the server opens them, says what
-// their monsters carry, and hands that out with the reward at the end. Those for gold, experience and treasure are
-// filled with monsters here. The game says when one is won.
+// The dungeons of one player. Ordinary and elite ones are fought inside the game: the server opens them, sends what
+// their monsters carry, and gives that out with the reward at the end. Those for gold, experience and treasure are
+// filled with monsters here. The game reports the victory.
 #include "net/messages/dungeons.h"
 
 #include "net/messages/world.h"
@@ -71,7 +71,7 @@ void SendStages(Player& me, const PKS_CZ_GET_DUNGEONSTATE&) { ShowStages(me); }
 
 // --- a run
 
-// Kept, because the game fights on when the server begins anew.
+// Kept, since the game fights on while the server restarts.
 struct Fight {
   int stage = 0;              // 0: none
   Amounts loot;               // of the monsters that the game fights by itself
@@ -87,9 +87,9 @@ struct Run : Instance {
   const Row& stage;
   Fight& fight;
   bool filled = false;
-  bool goesOn = false;  // from before the server's new start
+  bool goesOn = false;  // it began before the server's restart
 
-  // The monsters of the others come place by place, as strong as the stage's level asks.
+  // In the other kinds the server sends the monsters, place by place, as strong as the stage's level asks.
   void NextWave() {
     std::size_t& next = fight.nextPlace;
     const auto& places = world->tables["ZoneMonster"].rows;
@@ -99,7 +99,7 @@ struct Run : Instance {
   void Fill() {
     if (!std::exchange(filled, true)) NextWave();
   }
-  // While the game fights by itself, it doesn't say where it is: who does so was on its way out.
+  // A game that runs the fight itself reports no arrival, so a player who arrives was on its way out.
   void Arrived(Player& me) override {
     if (!goesOn) return;
     if (BenefitOf(stage.Int("Type"))) Fill();
@@ -110,7 +110,7 @@ struct Run : Instance {
   }
   void Left(Player& me) override {
     fight = {};
-    ShowStages(me);  // the game has only heard of this run, not of the best one
+    ShowStages(me);  // the game knows only this run's result, not the best one
   }
 };
 
@@ -148,16 +148,16 @@ void Enter(Player& me, const PKS_CZ_ENTER_DUNGEON& m) {
   if (!BenefitOf(kind)) DealLoot(me, run);
 }
 
-// Its game may still be in there.
+// After a restart of the server: the game may still be in there.
 void GoOn(Player& me) {
   Fight& fight = fightOf(me);
   const Row& stage = StageRow(me, fight.stage);
   if (!stage.Id()) return;
   Run& run = Open<Run>(*me.world, stage.Int("Scene"), stage, fight);
   run.goesOn = run.isDungeon = true;
-  if (fight.nextPlace > 0) --fight.nextPlace;  // that wave is gone
+  if (fight.nextPlace > 0) --fight.nextPlace;  // that wave is gone, and comes again
   me.world->Place(me, run.zone, StartOf(me, run.zone));
-  me.entrance = ReturnToWorld;  // a game that hasn't heard of the dungeon stays out of it
+  me.entrance = ReturnToWorld;  // a game that was never told of the dungeon stays outside
 }
 
 void Fill(Player& me, const PKS_CZ_REFRESH_MONSTER&) {
@@ -180,7 +180,7 @@ void Win(Player& me, Run& run, Stars stars) {
   DealPrizeCards(me, run.stage);
 }
 
-// The game asks again when it hasn't heard the answer.
+// The game repeats its request when the answer was lost.
 void RepeatVictory(Player& me, const Run& run) {
   me.Send(run.fight.verdict);
   ShowPrizeCards(me);
@@ -197,7 +197,7 @@ void End(Player& me, const PKS_CZ_DUNGEON_END& m) {
   Win(me, *run, Stars::Won(m.stars));
 }
 
-// Who has won a dungeon once needn't fight it again.
+// A dungeon won once needn't be fought again.
 void EndAtOnce(Player& me, const PKS_CZ_QUICK_FINISH_DUNGEON&) {
   Run* run = InstanceOf<Run>(me);
   if (!run || !progressOf(me).best.contains(run->stage.Id()))
@@ -206,7 +206,7 @@ void EndAtOnce(Player& me, const PKS_CZ_QUICK_FINISH_DUNGEON&) {
   Win(me, *run, progressOf(me).best[run->stage.Id()]);
 }
 
-// Also for one who is in none any more, as after a new start of the server.
+// Also for a player who is no longer in a dungeon, as after a restart of the server.
 void Leave(Player& me, const PKS_CZ_LEAVE_DUNGEON&) { ReturnToWorld(me); }
 
 // --- without playing
@@ -229,7 +229,7 @@ void Sweep(Player& me, const PKS_CZ_DUNGEON_RAIDS& m) {
   me.Send(runs);
 }
 
-// The price rises with each purchase; the last one of the table goes on.
+// The price rises with each purchase; beyond the table the last one stays.
 void RenewEntries(Player& me, const PKS_CZ_RESET_DUNGEON_NUMBER& m) {
   using Result = PKS_ZC_RESET_DUNGEON_NUMBER::RESULT;
   const auto answer = [&](Result result) {
@@ -268,7 +268,7 @@ void BuyBenefit(Player& me, const PKS_CZ_BUY_BENEFIT_DUGEON_COUNT& m) {
   answer(Result::SUCCESS);
 }
 
-// The game takes the answer for the number of chests that are open in the area: those before it open with it.
+// The game reads the answer as the number of open chests in the area, so all chests before this one open with it.
 void OpenChest(Player& me, const PKS_CZ_DUNGEON_AREA_REWARD& m) {
   using Result = PKS_ZC_DUNGEON_AREA_REWARD::RESULT;
   const auto answer = [&](Result result) {
@@ -310,7 +310,7 @@ void NewDay(Player& me) {
   progressOf(me).entered.clear();
   progressOf(me).renewed.clear();
 }
-// A higher VIP level allows more renewals, and the game reckons by what is left how many there have been.
+// A higher VIP level allows more renewals, and the game works out the number of used ones from what is left.
 void CountAnew(Player& me, const Deed& deed) {
   if (deed.what == "RECHARGE") ShowStages(me);
 }

@@ -1,4 +1,4 @@
-// Making pieces better: refining, stars, jewels, baptizing and reinforcing. All but the last stand in the item itself.
+// Making pieces better: refining, stars, jewels, baptizing and reinforcing. All but the last are stored in the item.
 #include "practice/equipment.h"
 
 #include "base/format.h"
@@ -19,7 +19,7 @@ struct Smithy {
   std::map<std::uint64_t, std::set<int>> materialsIn;              // by the piece, the numbers of its slots
   std::map<std::uint64_t, std::map<int, int>> finishedPhasesTook;  // by the piece, how many of which material …
   std::map<std::uint64_t, std::map<int, int>> finishedPhasesGave;  // … and how much of which attribute
-  PKS_ZC_EQUIP_BATPIZE_BATCH tenRolls;                             // until the player chooses
+  PKS_ZC_EQUIP_BATPIZE_BATCH tenRolls;                             // kept until the player chooses
   KEEP(materialsIn, finishedPhasesTook, finishedPhasesGave, tenRolls)
 };
 const Kept<Smithy> smithies("Smithy");
@@ -55,7 +55,7 @@ void Outfit(Player& me, PKS_ZC_ITEM& item) {
   OpenGrades(me, item);
 }
 
-// The work is done on a copy, since paying changes the bag. It says whether it has changed anything.
+// The work is done on a copy, since paying changes the bag. `work` returns whether it has changed anything.
 bool Improve(Player& me, std::uint64_t uid, const std::function<bool(PKS_ZC_ITEM&)>& work) {
   const PKS_ZC_ITEM* held = FindItem(me, uid);
   if (!held || CardOf(me, *held).Int("Type") != EquipmentType) return false;
@@ -72,7 +72,7 @@ auto ResultOf(bool done) {
 
 // --- refining and stars
 
-// One step, or as many as can be paid. The price is paid at once, so that the game is told of it once.
+// One step, or as many as can be paid. They are paid in one sum, so that the game gets one message about it.
 template <class Reply, class Request>
 void Climb(Player& me, const Request& m, int PKS_ZC_ITEM_STRENGTHEN::*step, int (*top)(Player&, const Row& card),
            Amounts (*priceAt)(Player&, int step)) {
@@ -169,7 +169,7 @@ RolledGrade RollGrade(World& world, RolledGrade grade, std::array<bool, LinesOfA
   }
   return grade;
 }
-// The rolls, paid for; none when they can't be had.
+// Pays for the rolls and returns them; empty if that isn't possible.
 template <class Request>
 base::List<RolledGrade> BuyRolls(Player& me, const Request& m, int times) {
   const PKS_ZC_ITEM* piece = FindItem(me, m.ItemUid);
@@ -213,7 +213,7 @@ const Row& PhaseOf(Player& me, std::uint64_t uid) {
   const PKS_ZC_ITEM* piece = FindItem(me, uid);
   return me.world->tables["CardReinforce"][piece ? piece->type_id : 0];
 }
-// How much of which attribute the materials give that are in it, those of finished phases included.
+// The attributes that come from the materials in the piece, including those of finished phases.
 std::map<int, int> GainsOfPhases(Player& me, std::uint64_t uid) {
   const Smithy& smithy = smithies(me);
   const auto finished = smithy.finishedPhasesGave.find(uid);
@@ -223,7 +223,7 @@ std::map<int, int> GainsOfPhases(Player& me, std::uint64_t uid) {
       gains[phase.Int(base::Format("attributeslot{0}", slot))] += phase.Int(base::Format("attrNumslot{0}", slot));
   return gains;
 }
-// Takes out what lies in the phase that is open now.
+// Takes the materials of the current phase out of the piece.
 Amounts EmptyPhase(Player& me, const PKS_ZC_ITEM& piece) {
   Amounts materials;
   const Row& phase = me.world->tables["CardReinforce"][piece.type_id];
@@ -256,7 +256,7 @@ void NextPhase(Player& me, const PKS_CZ_ITEM_CALLREINFORCE& m) {
   const int next = phase.Int("nextItem");
   const bool done = next > 0 && smithies(me).materialsIn[m.item_uid].size() == MaterialsOfAPhase &&
                     Pay(me, Gold, phase.Int("ReinforcePrice"));
-  me.Send(Reply{m.item_uid, next, ResultOf<Reply>(done)});  // first: the game compares with what the piece still is
+  me.Send(Reply{m.item_uid, next, ResultOf<Reply>(done)});  // first: the game compares it with the piece as it still is
   if (!done) return;
   smithies(me).finishedPhasesGave[m.item_uid] = GainsOfPhases(me, m.item_uid);
   for (const auto& [material, count] : EmptyPhase(me, *FindItem(me, m.item_uid)))
@@ -272,7 +272,7 @@ void PassSteps(PKS_ZC_ITEM_STRENGTHEN& from, PKS_ZC_ITEM_STRENGTHEN& to) {
   if (from.StrengthenLevel > to.StrengthenLevel) std::swap(from.StrengthenLevel, to.StrengthenLevel);
   if (from.StarLevel > to.StarLevel) std::swap(from.StarLevel, to.StarLevel);
 }
-// The best of all jewels fill the sockets, which are no fewer than before. Answers the others.
+// The best of all jewels fill the sockets, which are no fewer than before. Returns the others.
 Amounts PassJewels(World& world, PKS_ZC_ITEM_STRENGTHEN& from, PKS_ZC_ITEM_STRENGTHEN& to) {
   while (to.Mosaics.Count() < from.Mosaics.Count()) to.Mosaics.push_back(0);
   for (int i = 0; i < std::min(from.VipMosaics.Count(), to.VipMosaics.Count()); ++i)
@@ -292,7 +292,7 @@ Amounts PassJewels(World& world, PKS_ZC_ITEM_STRENGTHEN& from, PKS_ZC_ITEM_STREN
   for (const int jewel : jewels) rest.push_back({jewel, 1});
   return rest;
 }
-// Of each grade the better lines. A grade that is open stays open.
+// Keeps the better lines of each grade. A grade that is open stays open.
 void PassGrades(World& world, base::List<RolledGrade>& from, base::List<RolledGrade>& to) {
   const auto worth = [&](const RolledGrade& grade) {
     Numbers numbers;
@@ -304,7 +304,7 @@ void PassGrades(World& world, base::List<RolledGrade>& from, base::List<RolledGr
   for (int i = 0; i < from.Count(); ++i)
     if (worth(from[i]) > worth(to[i])) std::swap(from[i], to[i]);
 }
-// Of the finished phases those that give more, and what they have taken with them.
+// Keeps those finished phases that give more, together with the materials that they took.
 void PassFinishedPhases(Player& me, std::uint64_t from, std::uint64_t to) {
   auto &took = smithies(me).finishedPhasesTook, &gave = smithies(me).finishedPhasesGave;
   const auto worth = [&](std::uint64_t piece) {
@@ -351,7 +351,7 @@ void AddStrength(Player& me, const PKS_ZC_ITEM& piece, Numbers& numbers) {
     for (const auto& line : grade.Natures) add(line.id, line.value);
   for (const auto& [attribute, value] : GainsOfPhases(me, piece.uid)) add(attribute, value);
 }
-// The highest step of a suit for which enough of these are high enough.
+// The highest step of a suit's bonus that enough of these pieces have reached.
 void AddSuit(const Table& steps, const char* column, const std::vector<int>& levels, Numbers& numbers) {
   const Row* reached = nullptr;
   for (const Row& step : steps.rows) {
@@ -376,7 +376,7 @@ void AddAllStrength(Player& me, Numbers& numbers) {
 
 // --- belongings
 
-// As somebody of that level has it by now, with room for more.
+// Pieces as a player of that level has them by now, with room for more.
 void WearIn(Player& me) {
   for (auto& piece : me.character->items) {
     if (piece.equip_index < 0 || CardOf(me, piece).Int("Type") != EquipmentType) continue;

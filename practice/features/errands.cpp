@@ -1,4 +1,4 @@
-// Errands of the townspeople: who brings what one of them needs is paid for it, each errand once a day.
+// Errands of the townspeople: bringing one of them what it needs is paid, each errand once a day.
 #include "practice/errands.h"
 
 #include "practice/ledger.h"
@@ -7,12 +7,12 @@ namespace practice {
 namespace {
 
 struct Errands {
-  std::set<int> done, heard;  // today, by what is said of them
+  std::set<int> done, heard;  // today, by the ids of their lines
   KEEP(done, heard)
 };
 const Kept<Errands> errands("Errands");
 
-// What that person wants at this hour and hasn't got from the player today; none: nothing.
+// What that person wants at this hour and hasn't got from the player today, if anything.
 const Row* OpenErrand(Player& me, const Row& person) {
   if (person.Text("scName") != "NPC_SubQuest()") return nullptr;
   const int hour = me.world->Clock().Hour();

@@ -22,10 +22,10 @@ struct ExperienceMap final : Instance {
   explicit ExperienceMap(const Row& row) : row(row) {}
   static constexpr Point Pastures[] = {{0, 18}, {0, 0}, {-1, -15}};
   const Row& row;
-  int attack = 0;  // of who has come; the monsters are measured by it
+  int attack = 0;  // of the player; the monsters are measured by it
 
   bool MonstersPay() const override { return false; }
-  // Those of the camps' plain, which has the same ground. The game's button for leaving walks to one.
+  // The exits of the camps' plain, which has the same ground. The game's button for leaving walks to one.
   void PlaceExits() {
     for (const char* camp : {"Camp_1", "Camp_2"}) {
       const Row& place = world->tables["ZoneNPC"][world->tables["PVPMapTrigger"][row.Id()].Int(camp)];
@@ -46,7 +46,7 @@ struct ExperienceMap final : Instance {
     constexpr int Herd = 9;
     if (!attack || !world->Every(1)) return;
     const auto monsters = world->In<Monster>(zone);
-    // Hunting by itself, the game looks only so far: strays come to who has nothing left there.
+    // Automatic hunting only looks this far: strays come to players with nothing left there.
     constexpr float Sight = 8;
     for (const Player* me : world->Guests(zone)) {
       const Point at = me->At(world->now);
@@ -64,7 +64,7 @@ struct ExperienceMap final : Instance {
         .attack = attack / 2;
   }
   void Fell(Unit& who, Unit& by) override {
-    constexpr int OfAMonster = 200, OfAPlayer = 20;  // so many fill the mark
+    constexpr int OfAMonster = 200, OfAPlayer = 20;  // so many kills fill the mark
     auto* me = dynamic_cast<Player*>(&by);
     if (!me || me->Wanders()) return;
     const int mark = row.Int("maxExp");

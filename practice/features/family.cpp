@@ -23,7 +23,7 @@ struct Registry {
 const Kept<Registry> registry("Families");
 
 struct Kinship {
-  base::DateTime left, seen;  // its last family; the world
+  base::DateTime left, seen;  // when it left its last family, and when it left the world
   KEEP(left, seen)
 };
 const Kept<Kinship> kinship("Kinship");
@@ -276,7 +276,7 @@ void Found(Player& me, const PKS_CZ_CREATE_FAMILY& m) {
   });
 }
 
-// The first of the company's families that the player has asked takes it.
+// The first of the company's families to which the player has applied accepts it.
 void HearBack(Player& me) {
   for (auto& [id, family] : Families(*me.world)) {
     if (!family.applicants.contains(me.Uid()) || family.Chief() < FirstCompanion || !HasRoom(*me.world, family))
@@ -342,7 +342,7 @@ void Decide(Player& me, const PKS_CZ_FAMILY_APPLICATION_AGREE& m) {
   me.Send(answer);
 }
 
-// The other member of the family that the player leads; none when it isn't so.
+// The member with that uid, if the player leads its family; else null.
 Player* Subordinate(Player& me, int uid) {
   const Family* family = FamilyOf(me);
   const bool leads = family && family->Chief() == me.Uid();
@@ -375,13 +375,13 @@ void Kick(Player& me, const PKS_CZ_KICK_FAMILY_MEMBER& m) {
   me.Send(PKS_ZC_KICK_FAMILY_MEMBER{.result = member ? int{FamilyDone} : int{NotAllowed}, .memberUid = m.memberUid});
 }
 
-// The last one to leave closes the door.
+// A family ends when its last member leaves.
 void Quit(Player& me, const PKS_CZ_QUIT_FAMILY&) {
   Family* family = FamilyOf(me);
   if (!family) return me.Send(PKS_ZC_QUIT_FAMILY{.result = NotInAFamily});
   if (family->Chief() == me.Uid() && family->members.size() > 1)
     return me.Send(PKS_ZC_QUIT_FAMILY{.result = LeaderMustStay});
-  Say(me, Channel::Family, me.name + " 离开了家族");  // its game says so, too, but too late for the others to hear it
+  Say(me, Channel::Family, me.name + " 离开了家族");  // its game sends this, too, but too late for the others
   SendOut(*family, me, false);
   if (const int id = family->id; family->members.empty()) Families(*me.world).erase(id);
 }

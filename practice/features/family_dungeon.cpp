@@ -20,7 +20,7 @@ constexpr int EntriesLeft = 64, EntriesBought = 65;  // currencies
 constexpr double FightSeconds = 180;
 enum RewardKind { ForTheKill = 1, ForPassing, ForTheBestTen, ForTheFirstKill };
 
-// What one family has done to one boss since that came, or came back.
+// What one family has done to one boss since that appeared, or came back.
 struct Siege {
   struct Share {
     int total = 0, best = 0;  // damage: of all fights, and of one
@@ -30,7 +30,7 @@ struct Siege {
   int wounds = 0;
   base::DateTime won;
   std::map<int, Share> shares;  // by uid
-  base::DateTime wonBefore;     // the first time, if it has come back since
+  base::DateTime wonBefore;     // when it was first beaten, if it has come back since
   KEEP(wounds, won, shares, wonBefore)
 
   base::DateTime FirstVictory() const { return wonBefore ? wonBefore : won; }
@@ -73,7 +73,7 @@ std::string NameOf(World& world, int uid) {
   return one ? one->name : "";
 }
 
-std::vector<const Family*> Victors(World& world, int stage) {  // the first one first
+std::vector<const Family*> Victors(World& world, int stage) {  // in the order of their victories
   std::vector<const Family*> victors;
   for (const auto& [id, family] : Families(world))
     if (SiegeOf(world, id, stage).FirstVictory()) victors.push_back(&family);
@@ -171,7 +171,7 @@ struct Assault : Instance {
     Fighter& fighter = fighters[me.Uid()];
     fighter.done = true;
     me.side = Bystanders;
-    TellBoard();  // it shows the same numbers
+    TellBoard();  // the board shows the same numbers
     const auto best = Record().Ranked(&Siege::Share::best);
     Player& champion = best.empty() || !Somebody(*world, best[0]) ? me : *Somebody(*world, best[0]);
     const auto looks = Describe(champion);
@@ -281,7 +281,7 @@ void AddStages(Player& me, PKS_ZC_FAMILY_NOTIFY& notice) {
 }
 void ListStages(Player& me, const PKS_CZ_GET_FAMILY_DUNGEON_INFO&) { TellOfFamily(me); }
 
-// Who has nothing to get is shown how things stand.
+// When nothing is due, shows how things stand.
 void Collect(Player& me, const PKS_CZ_GET_FAMILY_DUNGEON_REWARD& m) {
   World& world = *me.world;
   const Family* family = FamilyOf(me);

@@ -109,7 +109,7 @@ void AddPractice(Player& me, Numbers& numbers) {
 
 // --- the party
 
-// When the one ends that goes on now; none when none does.
+// The end of the current party; empty without one.
 base::DateTime EndOfParty(World& world) {
   const Row& config = world.tables["FamilyBarConfig"][1];
   for (const auto& party : base::Split(config.Text("StartTime"), "+")) {
@@ -122,7 +122,7 @@ base::DateTime EndOfParty(World& world) {
   return {};
 }
 
-// Of a whole party, as the game's clock on the screen counts it.
+// For a whole party, as the game's clock on the screen counts it.
 int PartyExperience(int level) {
   constexpr std::pair<int, int> From[] = {{120, 0},     {110, 601800}, {100, 388320}, {90, 250560}, {80, 185880},
                                           {70, 120000}, {60, 92280},   {50, 43440},   {1, 29760}};
@@ -133,7 +133,7 @@ struct Party : Instance {
   Party(int family, base::DateTime end) : family(family), end(end) {}
   int family;
   base::DateTime end;
-  std::map<int, int> rounds;  // that each guest has had, by uid
+  std::map<int, int> rounds;  // uid → the rounds that this guest has had
   int second = -1;
   static constexpr Point Lawn{0, 0};  // before the cake
   static constexpr float Wide = 7;

@@ -14,7 +14,7 @@ namespace {
 const Kept<FamilyWar> wars("FamilyWar");
 
 struct WarService {
-  base::DateTime week;    // to which its two counters of rewards belong
+  base::DateTime week;    // the week of its two counters of rewards
   base::DateTime called;  // when it was last called to a battle
   KEEP(week, called)
 };
@@ -23,7 +23,7 @@ const Kept<WarService> services("WarService");
 const Row& WarConfig(World& world) { return world.tables["FamilyConfig"][1]; }
 base::DateTime SundayOf(World& world) { return world.Clock().Date().AddDays(-world.Clock().DayOfWeek()); }
 
-// As they were chosen, or else the strongest.
+// The chosen fighters, or else the strongest members.
 std::vector<Player*> FightersOf(World& world, const Family& family) {
   auto members = MembersOf(world, family);
   const auto& chosen = wars(world).fighters[family.id];
@@ -114,17 +114,17 @@ struct Gathering {
 };
 const Kept<Gathering> gathering("WarGathering");
 
-// The company gathers some of each week's contribution by itself.
+// Each week the company earns some contribution without playing.
 void BeginGathering(World& world, base::DateTime week) {
   constexpr int OfEachCompanion = 300;
-  if (!std::exchange(gathering(world).since, week)) return;  // the families have come with what was theirs
+  if (!std::exchange(gathering(world).since, week)) return;  // at first the families have what they were founded with
   for (auto& [id, family] : Families(world))
     family.ofTheWeek = OfEachCompanion * static_cast<int>(std::ranges::count_if(family.members, [](auto& member) {
                          return member.first >= FirstCompanion;
                        }));
 }
 
-int MatchOf(Player& me) {  // in which the player is to fight next, or now; −1: none
+int MatchOf(Player& me) {  // the player's current or next match; −1: none
   if (wars(*me.world).week != SundayOf(*me.world)) return -1;
   for (const int match : {FamilyWar::FirstSemi, FamilyWar::SecondSemi, FamilyWar::Final})
     if (me.world->Clock() < WarTime(*me.world, match, "End") && IsWarFighter(me, match)) return match;
@@ -151,10 +151,10 @@ void DecideWhatIsOver(World& world) {
   }
 }
 
-// The war of each week follows its selection, also when the server has been closed meanwhile.
+// The war of each week follows its selection, even if the server was closed in between.
 void Advance(World& world) {
   FamilyWar& war = wars(world);
-  if (war.slots.empty()) {  // there has been a war before the server's first week
+  if (war.slots.empty()) {  // the server begins as if there had been a war the week before
     war.champions = {"北境守夜人", "星辉议会", "橡木小酒馆"};
     Draw(world, SundayOf(world).AddDays(-7));
   }

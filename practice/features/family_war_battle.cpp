@@ -36,7 +36,7 @@ struct WarBattle : Instance {
   struct Fighter {
     std::string name;
     int side = 0, score = 0, collected = 0;
-    double scored = 0;  // when it last has
+    double scored = 0;  // when it last scored
     bool rewarded = false;
   };
   std::map<int, Fighter> fighters;  // by uid; the others watch
@@ -127,7 +127,7 @@ struct WarBattle : Instance {
     scores[fighter.side] += Config().Int("WarSource") * (Has(fighter.side, Luck) ? 2 : 1);
   }
 
-  // The best three, and behind them whoever is to read its own.
+  // The best three, followed by the player who receives the message.
   base::List<PKS_ZC_FAMILY_WAR_ITEM> Best(int Fighter::*by, int reader = 0) const {
     base::List<PKS_ZC_FAMILY_WAR_ITEM> best;
     for (const auto& [uid, fighter] : fighters)
@@ -140,7 +140,7 @@ struct WarBattle : Instance {
     return best;
   }
 
-  // Each second. So it's soon right again after whatever befalls a line.
+  // Sent each second, so that it is soon right again after a bad line.
   void TellStanding() {
     PKS_ZC_FAMILY_WAR_BUFFS buffs;
     for (const int side : {0, 1})
@@ -180,7 +180,7 @@ struct WarBattle : Instance {
       TakeSide(*player);
       Fighter* fighter = FighterOf(*player);
       if (!fighter) continue;
-      Recount(*player);  // for its might
+      Recount(*player);  // the buff Might changes its attack
       if (Has(fighter->side, Life)) Heal(*player, player->maxHp / 25);
       if (auto* companion = dynamic_cast<Companion*>(player)) Steer(*companion, *fighter);
     }

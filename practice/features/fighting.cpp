@@ -14,7 +14,7 @@
 
 namespace practice {
 
-// However strong the one is already, more of it helps.
+// More strength always helps.
 static float Odds(int mine, int theirs) {
   return mine > 0 ? static_cast<float>(mine) / static_cast<float>(mine + std::max(0, theirs)) : 0;
 }
@@ -85,7 +85,7 @@ static void Drop(Player& player, const Monster& monster) {
   Give(player, drops);
 }
 
-// The game lets it fall when it sees the last blow land. Told before that, it would die of nothing, and in silence.
+// The game shows the fall when the last blow lands. Sent earlier, the message would make the monster fall too soon.
 static void TellOfFall(World& world, const Monster& monster) {
   constexpr double BlowHasLanded = 1.5;
   world.After(BlowHasLanded, [&world, zone = monster.zone, id = monster.id] {
@@ -93,7 +93,7 @@ static void TellOfFall(World& world, const Monster& monster) {
   });
 }
 
-// What a companion slays counts for the one whom it follows, and what a player slays for its team, too.
+// A companion's kill counts for the player whom it follows, and a player's kill for its team, too.
 static void Die(World& world, Monster& monster, Unit& by) {
   TellOfFall(world, monster);
   const auto* companion = dynamic_cast<Companion*>(&by);
@@ -132,10 +132,9 @@ void Settle(World& world, Unit& target, Unit& by, int damage) {
 
 namespace {
 
-// The game may say whom it aims at. Otherwise the skill hits who stands in its circle, or in the part before the
-// caster.
+// The game may name the target. Otherwise the skill hits all in its circle, or in its sector in front of the caster.
 std::vector<Unit*> Targets(Player& me, const PKS_CZ_CHARACTER_SKILL& m, const Row& skill) {
-  constexpr float Slack = 5;  // the two don't see everybody at quite the same place
+  constexpr float Slack = 5;  // game and server don't have everybody at quite the same place
   World& world = *me.world;
   const Point at = me.At(world.now);
   const float reach = std::max(skill.Float("CastRange"), skill.Float("SplashRange")) + Slack;
@@ -163,7 +162,7 @@ std::vector<Unit*> Targets(Player& me, const PKS_CZ_CHARACTER_SKILL& m, const Ro
   return hit;
 }
 
-// The end of a charge: before whom it is aimed at, or as near as one can stand.
+// Where a charge ends: in front of its target, or as near as one can stand.
 Point EndOfCharge(const Ground& ground, Point from, Point foe, float apart) {
   constexpr float Step = 0.5f;
   const float far = Distance(from, foe);
@@ -193,7 +192,7 @@ void Charge(Player& me, const Unit& foe, const Row& skill, PKS_ZC_CHARACTER_SKIL
   world.After(special.Float("PreAnimTime"), [&world, arrival, zone = me.zone] { world.Tell(zone, arrival); });
 }
 
-// The medicine keeps off what would stun. Its buff is shown; nothing here stuns.
+// The medicine protects from being stunned. Its buff is only shown: nothing here stuns.
 void ShowProtection(Player& me, const Row& medicine) {
   constexpr int ImmuneControl = 46;
   const float lasts = medicine.Float("SkillParam1");
@@ -226,7 +225,7 @@ void Cast(Player& me, const PKS_CZ_CHARACTER_SKILL& m) {
   for (std::size_t i = 0; i < hit.size(); ++i) Settle(world, *hit[i], me, shown.damage_list[i].damage);
 }
 
-// Getting up on the spot costs diamonds, unless it has waited.
+// Getting up on the spot costs diamonds, unless the player has waited.
 void GetUp(Player& me, const PKS_CZ_REVIVE& m) {
   World& world = *me.world;
   auto answer = [&](ReviveResult result, Point at) {
@@ -248,14 +247,14 @@ void GetUp(Player& me, const PKS_CZ_REVIVE& m) {
   if (m.type == InTown) EnterZone(me, 1);
 }
 
-// The last blow may have been lost with the connection. The player may have asked to get up since: that comes first.
+// The last blow may have been lost with the connection. If the player has already asked to get up, that comes first.
 void TellOfDeath(Player& me) {
   me.After(0.5, [](Player& me) {
     if (me.Dead()) me.Send(PKS_ZC_CHARACTER_ATTACK{.damage_list = {Hurt(*me.world, me, {})}});
   });
 }
 
-// Those who aren't fighting recover, unless their games are loading and wouldn't hear of it.
+// Those who aren't fighting recover, unless their games are loading and would miss the message.
 void Recover(World& world) {
   if (!world.Every(3)) return;
   std::set<int> chased;

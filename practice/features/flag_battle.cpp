@@ -1,5 +1,5 @@
-// The daily battle of the camps: who holds more of the three flags at its end wins, and who holds all for a while wins
-// at once.
+// The daily battle of the camps. The side with more of the three flags at the end wins; holding all for a while wins at
+// once.
 #include "base/text.h"
 #include "net/messages/actors.h"
 #include "net/messages/camps.h"
@@ -24,7 +24,7 @@ const Kept<FlagHistory> flagHistory("FlagBattles");
 
 const Row& FlagRules(World& world) { return world.tables["CampBattleConfig"][1]; }
 
-// The start of the one whose time it is, from the clearing of the map to its end; or none.
+// The start of the battle that is due, from the clearing of the map to its end, if there is one.
 DateTime PresentStart(World& world) {
   const Row& rules = FlagRules(world);
   const DateTime now = world.Clock();
@@ -116,8 +116,8 @@ class FlagBattle final : public Contest {
     TellGrab(area, m_field.owners[area], true, false);
   }
 
-  // One of the company takes a flag when it stands there and has nobody to fight. A player says when it is done, and
-  // that word may be late on a bad line.
+  // One of the company takes a flag when it stands there and has nobody to fight. Players report that they are done,
+  // and on a bad line the report may be late.
   void Contend(int area) {
     constexpr float Reach = 4, SamePlace = 1;
     constexpr double Patience = 12;
@@ -240,7 +240,7 @@ void TellStanding(Player& me, const PKS_CZ_CAMPBATTLE_INFO&) {
   FlagBattle* battle = FlagBattleOf(me);
   if (battle) battle->Describe(info);
   me.Send(info);
-  if (battle) battle->TellOwnKills(me);  // a game that has been started anew has forgotten them
+  if (battle) battle->TellOwnKills(me);  // a restarted game has forgotten them
 }
 
 void ShowOwners(Player& me, PKS_ZC_NPC_INFOList& things) {
@@ -272,7 +272,7 @@ void Begin(World& world, DateTime start) {
               [&world, start] { DecideOnPaper(world, start); });
 }
 
-// Each player hears each call once, where it can follow it.
+// Each player gets each call once, where it can follow it.
 void CallUp(World& world) {
   const DateTime start = PresentStart(world);
   if (world.Strikes(start)) Begin(world, start);

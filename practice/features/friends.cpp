@@ -13,13 +13,13 @@ namespace practice {
 namespace {
 
 struct Friendship {
-  int points = 0, pointsToMe = 0;  // of the hearts that were sent, and of those that came
+  int points = 0, pointsToMe = 0;  // for hearts sent, and for hearts received
   KEEP(points, pointsToMe)
 };
 struct Circle {
   std::map<int, Friendship> friends;
   std::set<int> sent;          // today
-  std::map<int, bool> hearts;  // that have come today, and whether they are collected
+  std::map<int, bool> hearts;  // received today: uid → whether it is collected
   base::DateTime lastSeen;
   KEEP(friends, sent, hearts, lastSeen)
   int challenger = 0;  // who waits for an answer
@@ -40,7 +40,7 @@ std::string LastSeen(Player& other) {
   World& world = *other.world;
   if (IsOnline(world, other.Uid())) return world.Clock().ToString();
   if (other.Wanders())
-    return world.Clock().AddHours(-(other.Uid() % 97 + 1.5)).ToString();  // no full hours: they would flicker
+    return world.Clock().AddHours(-(other.Uid() % 97 + 1.5)).ToString();  // at a full hour the shown time would flicker
   return std::max(circles(other).lastSeen, other.character->born).ToString();
 }
 
@@ -84,7 +84,7 @@ void SearchPlayer(Player& me, const PKS_CZ_SEARCH_FRIEND& m) {
 
 void SayWhoIsOnline(Player& me, const PKS_CZ_STRANGER_LIST& m) { TellWhoIsOnline(me, m.uidList); }
 
-// Also those who are no friends: they may be talking in private.
+// Tells strangers as well: they may be talking in private.
 void TellOthers(Player& me, bool isOnline) {
   for (Player* other : me.world->Guests())
     if (other != &me)
@@ -158,7 +158,7 @@ void TellOfNewHearts(Player& me, const PKS_CZ_HAS_NEW_HEART&) {
   me.Send(PKS_ZC_HAS_NEW_HEART{.hasNewHeart = circle.Collected() < most});
 }
 
-// Every other friend from the company is up early.
+// Every other friend from the company has sent a heart by then.
 void MorningHearts(Player& me) {
   Circle& circle = circles(me);
   circle.sent.clear();
@@ -214,7 +214,7 @@ void ShowDetails(Player& me, const PKS_CZ_PLAYER_DETAIL_INFO& m) {
 void (*beginDuel)(Player&, Player&) = nullptr;
 
 void AnswerDuel(Player& challenger, Player& challenged, bool agree) {
-  if (InstanceOf(challenger) || InstanceOf(challenged)) agree = false;  // who is in a dungeon has no time
+  if (InstanceOf(challenger) || InstanceOf(challenged)) agree = false;  // nobody has time in a dungeon
   challenger.Send(PKS_ZC_PVP_CHALLENGE{.destName = challenged.name, .agree = agree});
   if (agree && beginDuel) beginDuel(challenger, challenged);
 }
@@ -256,7 +256,7 @@ const Feature feature{{.veteran = VeteransFriends, .newDay = MorningHearts, .ent
 
 }  // namespace
 
-// Their lists follow at once: a friend who is added by its number alone is otherwise a record without a name.
+// Their lists are sent at once: a friend who was added by uid alone would otherwise have no name in the game.
 void Befriend(Player& one, Player& other) {
   for (auto [who, whom] : {std::pair(&one, &other), std::pair(&other, &one)}) {
     if (HasRoomFor(*who, whom->Uid())) circles(*who).friends.try_emplace(whom->Uid());

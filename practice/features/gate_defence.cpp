@@ -1,5 +1,5 @@
-// At the town's gate monsters come down three lanes towards a crystal. In a guard dungeon they fight whoever is in
-// their way; in the tower defence they come in waves, and just run.
+// At the town's gate monsters come down three lanes towards a crystal. In a guard dungeon they fight anybody in their
+// way; in the tower defence they come in waves, and just run.
 #include <algorithm>
 #include <ranges>
 
@@ -24,11 +24,11 @@ constexpr Point Lanes[3][4] = {{{8, 19}, {7, 13}, {8, 8}, {8, 2}},
 struct Defence : TeamRun {
   using TeamRun::TeamRun;
   int sent = 0, slain = 0, escaped = 0;
-  std::map<int, int> lanes;  // of those on the way, by id
+  std::map<int, int> lanes;  // id of a monster on its way → its lane
 
   virtual void Changed(bool oneEscaped) = 0;
 
-  // Down the emptiest lane: who slays them quickly has always something to do. There are no more lanes than defenders.
+  // Sends one down the emptiest lane: quick players always have something to do. No more lanes are open than players.
   Monster& SendOne(int blowsToSlay) {
     const auto kinds = Kinds(false);
     const auto crowd = [this](int lane) { return std::ranges::count(lanes | std::views::values, lane); };
@@ -77,7 +77,7 @@ struct Defence : TeamRun {
   }
 };
 
-// Won with so many slain as the stage's condition says: the others run back to where they came from.
+// Won when as many are slain as the stage's condition says. Then the others run back to where they came from.
 struct GuardRun final : Defence {
   using Defence::Defence;
   static constexpr int MayEscape = 10, AtOnce = 6;
@@ -109,12 +109,12 @@ struct TowerRun final : Defence {
   using Defence::Defence;
   int wave = 0, waiting = 0;                // of this wave, still in the rifts
   double begins = 0;                        // on the world's clock
-  std::map<int, std::pair<int, int>> told;  // by uid: of which wave and allowance
+  std::map<int, std::pair<int, int>> told;  // by uid: the latest wave and allowance that were sent
 
   int Waves() const { return world->ZoneRow(zone).Int("MaxCount"); }
   int Allowance() const { return world->ZoneRow(zone).Int("MaxScore") - escaped; }
 
-  // Each player hears it once, as soon as it is there.
+  // Sends each change to each player once, as soon as the player is there.
   void TellScore() {
     const std::pair score{wave, Allowance()};
     const int seconds = static_cast<int>(std::ceil(std::max(0.0, begins - world->now)));

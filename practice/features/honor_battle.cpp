@@ -24,7 +24,7 @@ const Kept<HonorRoll> honorRolls("HonorRoll");
 
 const Row& HonorRules(World& world) { return world.tables["CampHonorBattleConfig"][1]; }
 
-// Today's, in a cell like "3|20:00+6|20:00"; or none.
+// Today's time, from a cell like "3|20:00+6|20:00"; empty without one.
 base::DateTime TimeToday(World& world, const char* column) {
   const base::DateTime now = world.Clock();
   const auto parts = base::Split(HonorRules(world).Text(column), "+|");
@@ -33,7 +33,7 @@ base::DateTime TimeToday(World& world, const char* column) {
   return {};
 }
 
-// That of the battle which is being fought; or none.
+// The end of the current battle; empty without one.
 base::DateTime PresentEnd(World& world) {
   const auto start = TimeToday(world, "StartTime"), stop = TimeToday(world, "StopTime");
   return start <= world.Clock() && world.Clock() < stop ? stop : base::DateTime();
@@ -136,7 +136,7 @@ class HonorBattle final : public Contest {
     }
   }
 
-  // Every third victory in a row is worth a word, and so is the end of a long one.
+  // Every third victory in a row is announced, and so is the end of a long streak.
   void TellOfStreaks(const Player& who, const Player& by) {
     constexpr int Notable = 3, Greatest = 24;
     const int ended = std::exchange(m_streaks[who.Uid()], 0), streak = ++m_streaks[by.Uid()];
@@ -165,7 +165,7 @@ void ShowHonorRanks(Player& me, const PKS_CZ_CAMP_HONOR_BATTLE_RANK& m) {
   me.Send(page);
 }
 
-// The table CampHonorBattleConfig tells the same.
+// The table CampHonorBattleConfig lists the same rewards.
 const char* HonorPrize(int rank) {
   return rank == 1 ? "4:200|38:500" : rank <= 3 ? "4:100|38:300" : rank <= 10 ? "4:50|38:200" : "38:100";
 }

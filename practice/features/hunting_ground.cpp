@@ -1,5 +1,5 @@
-// The hunting ground: for an hour a day a herd comes again and again. Who calls its boss and slays it hunts the next
-// herd from then on.
+// The hunting ground: for an hour a day a herd comes again and again. Calling its boss and slaying it leads on to the
+// next herd.
 #include "net/messages/dungeons.h"
 #include "practice/feature.h"
 #include "practice/instance.h"
@@ -28,7 +28,7 @@ struct Hunt : Instance {
       if (place.Text("zoneName") == world->ZoneRow(zone).Name() && place.Int("KillStage") == stage) return &place;
     return nullptr;
   }
-  // The game takes every monster that is born here for the boss, and hides the button that calls it.
+  // The game takes every monster that enters as Born here for the boss, and hides the button that calls it.
   Monster& Release(const Row& place, Entrance entrance) {
     const Row& monster = world->tables["Monster"][std::string_view(place.Text("monsterName"))];
     const Point middle{place.Float("genPosX"), place.Float("genPosZ")};
@@ -53,7 +53,7 @@ struct Hunt : Instance {
     if (world->Every(10)) BookTime();
     const Row* herd = PlaceOf(hunter->Currency(KillStage));
     if (herd && std::ssize(world->In<Monster>(zone)) < herd->Int("max")) Release(*herd, Entrance::Listed);
-    for (Monster* monster : world->In<Monster>(zone))  // they come: who fights by itself looks for nobody far away
+    for (Monster* monster : world->In<Monster>(zone))  // they come: automatic fighting looks for nobody far away
       if (!monster->target) monster->target = hunter->id;
   }
   void Fell(Unit& who, Unit&) override {
@@ -90,7 +90,7 @@ void CallBoss(Player& me, const PKS_CZ_ACTIVATION_BOSS&) {
     hunt->boss = hunt->Release(*place, Entrance::Born).id;
 }
 
-// The player has had enough, its time is up, or it has fallen. All that it is shown has arrived already.
+// The player has had enough, its time is up, or it has fallen. It has already received all that the result shows.
 bool End(Player& me, const PKS_CZ_DUNGEON_END&) {
   Hunt* hunt = InstanceOf<Hunt>(me);
   if (!hunt) return false;

@@ -16,7 +16,7 @@ int Setting(World& world, std::string_view name) { return world.tables["ConstCon
 
 // --- wearing
 
-// The game makes a new body, which a costume is, only for somebody whose looks it is told.
+// A costume is a new body, which the game makes only when it gets the looks.
 void TellWorn(Player& me, const PKS_ZC_ITEM& item, int place, const auto& done) {
   me.Send(done);
   me.world->Tell(me.zone, done, &me);
@@ -57,18 +57,18 @@ void TakeOff(Player& me, const PKS_CZ_CARD_UNEQUIP& m) {
 
 // --- using and selling
 
-// In percent of all of it.
+// In percent of the player's full life.
 int LifeFrom(int potion) {
   constexpr int Red = 31001, Green = 31002;
   return potion == Red ? 30 : potion == Green ? 60 : 0;
 }
-// Of so many potions, those that heal.
+// How many of so many potions are used before the player is well.
 int Drunk(const Player& me, int potion, int most) {
   const int each = std::max(1, me.maxHp * LifeFrom(potion) / 100), lost = me.Dead() ? 0 : me.maxHp - me.hp;
   return std::min(most, (lost + each - 1) / each);
 }
 
-// In diamonds, for each minute that it would still be locked.
+// In diamonds, for each minute that the box would still be locked.
 int PriceOfUnlocking(World& world, const PKS_ZC_ITEM& item) {
   const int seconds = item.generateTime + world.tables["Card"][item.type_id].Int("UnlockTime") - world.UnixTime();
   if (seconds <= 0 || world.tables["Card"][item.type_id].Int("UnlockTime") <= 0) return 0;
@@ -126,7 +126,7 @@ void Sell(Player& me, const PKS_CZ_ITEM_SELL& m) {
   me.Send(PKS_ZC_ITEM_SELL{.SellGold = gold});
 }
 
-// For tickets; diamonds make up for those that are missing. The last price of the table goes on.
+// Paid in tickets; diamonds make up for missing ones. Beyond the table the last price stays.
 void BuyRoom(Player& me, const PKS_CZ_ADD_INVENTORY_COUNT&) {
   using Result = PKS_ZC_ADD_INVENTORY_COUNT::RESULT;
   World& world = *me.world;
@@ -150,8 +150,8 @@ bool PayFor(Player& me, const Row& recipe, int times) {
   return recipe.Id() && times > 0 && Pay(me, Times(price, times));
 }
 
-// Adds to the price what so many of an item are made of. What the bag lacks of that is made on the way, and each recipe
-// that this takes costs its gold once, as the game shows it.
+// Adds to the price what so many of an item are made of. Materials missing in the bag are made on the way, and each
+// recipe used for that costs its gold once, as the game shows it.
 void AddMakings(Player& me, const Row& recipe, int times, int depth, Amounts& price) {
   for (const std::string number : {"1", "2", "3"}) {
     const int type = recipe.Int("item" + number), needed = recipe.Int("count" + number) * times;

@@ -31,7 +31,7 @@ std::vector<const Row*> Chores(Player& me) {
   return all;
 }
 
-// That of these hours, from 1, unless the player has had it; else 0.
+// The meal of these hours, from 1, unless already had; else 0.
 int DueMeal(Player& me) {
   const double hour = me.world->Clock().TimeOfDay().TotalHours();
   for (int meal = me.Currency(MealsHad) + 1; meal <= 3; ++meal) {
@@ -41,7 +41,7 @@ int DueMeal(Player& me) {
   return 0;
 }
 
-// The quest of the meals is to be done anew at each of them, since a finished one has no button.
+// The quest for meals begins again at each meal, since a finished quest has no button.
 bool IsForMeals(const Row& quest) { return quest.Text("ActivityDeed") == "MEAL"; }
 int TimesDone(Player& me, const Row& quest) {
   return livenesses(me).counts[quest.Id()] / std::max(1, quest.Int("prog_arg1"));

@@ -31,7 +31,7 @@ void PostLetter(Player& to, Letter letter, double daysAgo = 0) {
   Mailbox& box = mailboxes(to);
   box.letters[++box.lastLetter] = {std::move(letter), to.world->Clock().AddDays(-daysAgo)};
 }
-// What comes for the same reason joins the pile that is there, and is kept as long as the latest of it.
+// Items sent for the same reason join that pile, which is kept as long as the latest of them.
 PKS_ZC_EMAILITEM PostPile(Player& to, Amount pile, int reason, double daysAgo = 0) {
   auto& piles = mailboxes(to).piles;
   PKS_ZC_EMAILITEM posted{.Uid = to.character->NewUid(),
@@ -62,7 +62,7 @@ void ThrowAwayLetters(Player& me) {
 }
 
 void OpenMailbox(Player& me, const PKS_CZ_EMAIL_OPENE_BOX&) {
-  constexpr std::ptrdiff_t Most = 100;  // fit into the message; the oldest come once some of these are gone
+  constexpr std::ptrdiff_t Most = 100;  // fit into the message; the oldest are sent once some of these are gone
   ThrowAwayLetters(me);
   PKS_ZC_EMAIL_OPENE_BOX answer;
   const auto& letters = mailboxes(me).letters;
@@ -95,7 +95,7 @@ void TakeAttachment(Player& me, const PKS_CZ_PICKUP_ATTACHMENT& m) {
   me.Send(PKS_ZC_ATTACHMENT_PICKUP{.Result = taken ? SUCCESS : FAILED_OTHERERROR});
 }
 
-// As long as the bag has a free place. What is too much of the last pile comes back as a new one, or joins another.
+// Takes piles while the bag has free places. What is left of the last one becomes a new pile, or joins another.
 void TakePiles(Player& me, const PKS_CZ_GET_EMAILITEMS& m) {
   PKS_ZC_UPDATE_EMAILITEMS answer{.InstanceId = me.id};
   auto& piles = mailboxes(me).piles;
@@ -119,7 +119,7 @@ void ThankForBinding(Player& me, const PKS_CZ_BIND_QUIB_WECHAT&) {
 void AddPiles(Player& me, PKS_ZC_ENTER_WORLD& entry) {
   auto& piles = mailboxes(me).piles;
   std::erase_if(piles, [&](auto& pile) { return IsTooOld(*me.world, base::DateTime::Parse(pile.SendTime)); });
-  // No more than fit into the message; the others come with a later entry.
+  // No more than fit into the message; the others are sent at a later login.
   constexpr std::ptrdiff_t Most = 100;
   entry.EmailItems.assign(piles.begin(), piles.begin() + std::min(std::ssize(piles), Most));
 }

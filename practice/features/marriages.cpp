@@ -61,7 +61,7 @@ Player* TeamPartner(Player& me) {
   return team.size() != 2 ? nullptr : team[team[0]->Uid() == me.Uid()];
 }
 
-// None: the two may marry. The suitor brings what it takes.
+// Why the two can't marry; empty if they can. The suitor must have the items that it takes.
 std::optional<Failure> Impediment(Player& suitor, Player* beloved) {
   constexpr int WeddingLimit = 154;
   World& world = *suitor.world;
@@ -122,7 +122,7 @@ void AnswerSuitor(Player& me, const PKS_CZ_LOVER_GET_MARRIED_ANSWER& m) {
   World& world = *me.world;
   const std::string time = courtships(me).time;
   Player* suitor = Somebody(world, std::exchange(courtships(me).suitor, 0));
-  if (!suitor && MarriageOf(world, me.Uid())) return TellOfSpouse(me);  // it has said yes before a lost line, and again
+  if (!suitor && MarriageOf(world, me.Uid())) return TellOfSpouse(me);  // it agreed before a lost line, and repeats it
   if (!suitor) return TellFailure(me, Failure::TIMEOUT);
   if (m.Answer == PKS_CZ_LOVER_GET_MARRIED_ANSWER::ANSWER::REFUSE) {
     suitor->Send(PKS_ZC_LOVER_GET_MARRIED_ANSWER{Result::REFUSE, me.name, time});
@@ -254,7 +254,7 @@ void RankCouples(Player& me, const PKS_CZ_LOVER_SHOW_RANK&) {
   me.Send(ranks);
 }
 
-// The younger ones of the company have married each other long ago; the others are still to be had.
+// The younger ones of the company have married each other long ago; the others are still single.
 void MarryTheCompany(World& world) {
   constexpr int Couples = 8;
   if (weddingBooks(world).issued != WeddingBook().issued) return;

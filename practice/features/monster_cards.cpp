@@ -84,7 +84,7 @@ void TakeCardOff(Player& me, const PKS_CZ_MONSTERCARD_UNEQUIP& m) {
   me.Send(PKS_ZC_MONSTERCARD_UNEQUIP{.Result = card ? Success : Failed});
 }
 
-// To the stage that the game has promised: beyond the first, each takes what the one reached asks for.
+// Up to the promised stage. Each step after the first costs what the stage reached so far asks for.
 void UpgradeCards(Player& me, const PKS_CZ_MONSTERCARD_REINFORCE& m) {
   using enum PKS_ZC_MONSTERCARD_REINFORCE::RESULT;
   base::List<std::int32_t> raised;
@@ -115,7 +115,7 @@ int AnyCardOfStage(Player& me, int stage) {
       std::ranges::count_if(me.world->tables["MonsterCard"].rows, [](auto& row) { return row.Id() / StageStep == 1; });
   return stage * StageStep + me.world->chance.Range(1, static_cast<int>(races));
 }
-int HandCardOver(Player& me, int id) {  // the card that the player has afterwards
+int HandCardOver(Player& me, int id) {  // returns the card that the player has afterwards
   Give(me, id, 1);
   return albums(me).cards[CardStage(me, id).Int("Race")].CardId;
 }
@@ -238,7 +238,7 @@ void AddCardBuff(Player& me, Numbers& numbers, int id, int level) {
 }
 
 void AddCardNumbers(Player& me, Numbers& numbers) {
-  std::set<int> worn{0};  // which ends the list of a set
+  std::set<int> worn{0};  // 0 ends the list of a set
   for (const auto& [race, card] : albums(me).cards) {
     if (card.CardSlot == NotWorn) continue;
     worn.insert(card.CardId);

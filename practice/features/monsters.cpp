@@ -1,4 +1,4 @@
-// Monsters: they stroll about, notice who comes near or hits them, run after it, strike, and go home again.
+// Monsters stroll about, notice players who come near or hit them, run after them, strike, and go home.
 #include "net/messages/actors.h"
 #include "net/messages/combat.h"
 #include "practice/feature.h"
@@ -40,7 +40,7 @@ Monster& Make(World& world, const Row& place, int zone, Point home, float streng
   return made;
 }
 
-// Where one has lived, or some steps nearer to its herd if a player stands there; it goes home from there.
+// At its old place, or some steps nearer to its herd if a player stands there. Its home stays the same.
 void MakeAnother(World& world, const Row& place, int zone, Point home) {
   constexpr float Beside = 2.5f, Steps = 4, Around = 2;
   const auto isBeside = [&](const Player* player) { return Distance(player->At(world.now), home) < Beside; };
@@ -53,7 +53,7 @@ void MakeAnother(World& world, const Row& place, int zone, Point home) {
   Make(world, place, zone, at).home = home;
 }
 
-// Only the open world. Dungeons are filled when somebody enters, or by the game itself.
+// Fills only the open world. Dungeons are filled when somebody enters, or by the game itself.
 void FillTheWorld(World& world) {
   for (const Row& place : world.tables["ZoneMonster"].rows) {
     const Row& zone = world.tables["Zone"][std::string_view(place.Text("zoneName"))];
@@ -102,7 +102,7 @@ void Stop(World& world, Monster& monster) {
   TellStop(world, monster);
 }
 
-// Now and then a boss's skill strikes all around it: those, too, who fight from afar.
+// Now and then a boss's skill hits all around it, even those who fight from afar.
 bool StrikeAround(World& world, Monster& boss) {
   constexpr double FirstAfter = 4;
   const Row& skill = world.tables["Skill"][boss.row.Int("Skill")];
@@ -137,7 +137,7 @@ bool StrikeAround(World& world, Monster& boss) {
 
 constexpr float BossArm = 3.5f;
 
-// A boss strikes who stands before it. On its way to an archer it would walk over them, and hide them.
+// A boss only strikes foes close to it. On its way to an archer it would walk over others and hide them.
 Unit* InReachOfBoss(World& world, const Monster& monster) {
   return monster.row.Int("IsBoss") == 1 ? NearestFoe(world, monster, BossArm) : nullptr;
 }

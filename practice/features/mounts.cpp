@@ -23,7 +23,7 @@ struct Stable {
   std::set<int> mounts;
   int ridden = 0;                     // 0: none
   int exp = 0, level = 1, stars = 1;  // of all mounts together
-  int gifts = 0;                      // that were claimed: the mount, then the pet
+  int gifts = 0;                      // claimed so far: the mount, then the pet
   base::DateTime lastGift;            // or the day of birth
   KEEP(mounts, ridden, exp, level, stars, gifts, lastGift)
 };
@@ -47,7 +47,7 @@ void TellMount(Player& me, int id) {
   me.Send(update);
 }
 
-// The same mount may be bought, earned and given. Whoever has it already gets something for all of them instead.
+// The same mount may be bought, earned and given. A player who already has it gets something for all mounts instead.
 void AddMount(Player& me, int id, int count) {
   constexpr int StarStone = 61104, InItsPlace = 5;
   if (count < 1) return;
@@ -93,7 +93,7 @@ void ActivateMount(Player& me, const PKS_CZ_ACTIVATE_MOUNTS& m) {
   me.Send(PKS_ZC_ACTIVATE_MOUNTS{.Result = result});
 }
 
-// Up, or down again.
+// The player gets on, or off again.
 void Ride(Player& me, const PKS_CZ_PET_MOUNTS& m) {
   if (me.Dead() || !stables(me).mounts.contains(m.TypeId)) return;
   const int before = stables(me).ridden;

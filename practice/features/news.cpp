@@ -1,4 +1,4 @@
-// What everybody hears of. A find is news by itself; all else is told by the feature in which it happens.
+// News for everybody. Finds are announced here, everything else by the feature in which it happens.
 #include "practice/news.h"
 
 #include "net/messages/chat.h"

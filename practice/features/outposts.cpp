@@ -1,4 +1,4 @@
-// Monsters that live near where one arrives: who fights by itself there looks for foes only 8 units far.
+// Monsters near the places of arrival, since automatic fighting only looks for foes within 8 units.
 #include "practice/feature.h"
 #include "practice/monster.h"
 #include "practice/open_world.h"
@@ -8,7 +8,7 @@ namespace practice {
 namespace {
 
 constexpr int Few = 2;
-// They stroll a little, and don't notice who stands 4 units away.
+// They stroll a little, and don't notice anybody 4 units away.
 constexpr float Away = 6, Closest = 5.6f, Furthest = 6.4f, Apart = 2;
 
 const Row* NearestHerd(World& world, const Row& zone, Point at) {
@@ -22,7 +22,7 @@ const Row* NearestHerd(World& world, const Row& zone, Point at) {
   return nearest;
 }
 
-// On the side of its herd, and too near to nobody who arrives elsewhere.
+// On the side of its herd, and not too near to other places of arrival.
 std::optional<Point> HomeOfOne(World& world, int zone, const std::vector<Point>& arrivals, Point arrival, Point herd) {
   constexpr float FullTurn = 6.28f, Turn = FullTurn / 36;
   const auto homes = world.In<Monster>(zone);
@@ -54,7 +54,7 @@ void Fill(World& world) {
   }
 }
 
-// Once the herds and the people are in their places.
+// A second later, the herds and the people are in their places.
 const Feature feature{{.started = [](World& world) { world.After(1, [&world] { Fill(world); }); }}};
 
 }  // namespace

@@ -12,7 +12,7 @@ namespace {
 constexpr int PacketsOnWall = 28, CopperPacket = 49035, MostStars = 5;
 
 struct PacketWall {
-  std::map<int, int> stars;  // of the opened ones, by their places from 1
+  std::map<int, int> stars;  // place, from 1 → stars of the packet opened there
   int today = 0, resets = 0;
   base::DateTime hung;  // on the first of its month
   KEEP(stars, today, resets, hung)
@@ -62,7 +62,7 @@ void HangNewWall(Player& me, const PKS_CZ_RESET_REDPACKET_WALL&) {
   me.Send(PKS_ZC_RESET_REDPACKET_WALL{.Result = Result::SUCCESS});
 }
 
-// After today's packets it may have a new one.
+// So many packets are open that after today's the veteran may get a new wall.
 void WallOfVeteran(Player& me) {
   for (const int place : {2, 3, 6, 8, 10, 11, 14, 16, 17, 19, 21, 22, 25, 26, 28})
     walls(me).stars[place] = 1 + place * 3 % 5;

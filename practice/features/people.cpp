@@ -53,7 +53,7 @@ Unit* Reach(Player& me, int id, Unit::Kind kind) {
   return near && unit->kind == kind && !me.Dead() ? unit : nullptr;
 }
 
-// Who talks to somebody on the way to somebody else stays there.
+// A talk that begins on the way to somebody else ends that walk.
 void Stop(Player& me) {
   if (!me.Walks(me.world->now)) return;
   EndWalk(me);
@@ -98,7 +98,7 @@ void LeadOff(Player& me, Point to, int goal) {
   me.ledTo = goal;
 }
 
-// Who asks for a thing from afar is led there first.
+// A player who asks from afar is led there first.
 void Collect(Player& me, const PKS_CZ_CHARACTER_COLLECT& m) {
   constexpr float Arm = 3;
   World& world = *me.world;
@@ -124,7 +124,7 @@ void Refuse(Player& me, const std::string& why) {
       return me.Send(PKS_ZC_INTERACTION{.sender_instance_id = unit->id, .message = "MessageLine", .argString = why});
 }
 
-// Of the list of places that somebody has offered the number of one comes back, from 1.
+// The player has chosen from the list of places that somebody offered; counted from 1.
 void Choose(Player& me, const PKS_CZ_INTERACTION& m) {
   const auto& stops = me.world->tables["WARP"].rows;
   if (m.argInt < 1 || m.argInt > static_cast<int>(stops.size())) return;
@@ -148,14 +148,14 @@ void LeadTo(Player& me, const PKS_CZ_CHARACTER_AUTOPATHFINDING& m) {
       world.In(me.zone), [&](const Unit* unit) { return unit->kind == Unit::NPC && unit->name == m.targetName; });
   const int zone = isHere ? me.zone : ZoneNamed(world, place.Text("zoneName"));
   const auto beside = Beside(world, zone, place);
-  if (zone != me.zone && InstanceOf(me)) return;  // it asked just before a dungeon let it in, and wants to be there
+  if (zone != me.zone && InstanceOf(me)) return;  // sent just before the player entered a dungeon, where it wants to be
   if (zone != me.zone) return EnterZone(me, zone, beside);
   const Point at = PlaceOf(me), spot{place.Float("genPosX"), place.Float("genPosZ")};
   const bool isPerson = m.targetType == ToPerson, isMonster = m.targetType == ToMonster;
   Point to = beside && (!isMonster || !world.GroundOf(zone).Free(spot)) ? BesideOthers(me, zone, *beside) : spot;
-  // Who has arrived next to somebody who stood there is near enough.
+  // Arriving next to somebody who stood there is near enough.
   if (!isMonster && beside && Distance(at, *beside) < 1.5f && !IsCrowded(world, me)) to = at;
-  // The game takes up the fight at the end of a walk: who is there already goes a step.
+  // The game begins the fight when a walk ends, so a player already there goes a step.
   if (isMonster && Distance(at, to) < 0.7f) to = world.GroundOf(zone).Near(spot, 1.8f, world.chance);
   int goal = Player::APlace;
   for (const Unit* unit : world.In(zone))

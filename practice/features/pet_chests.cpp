@@ -1,4 +1,4 @@
-// The two chests that summon pets: one for gold, one for diamonds, and each now and then for nothing.
+// The two chests that summon pets: one for gold, one for diamonds, and each is free now and then.
 #include <span>
 
 #include "net/messages/actors.h"
@@ -134,7 +134,7 @@ void RenewFreeDraws(Player& me) {
   me.Send(PKS_ZC_PET_TREASURE_REFRESH{.FruitFreeNum = summons(me).freeForGold});
 }
 
-// The company opens them, too. Now and then that is worth a word.
+// The company opens chests as well. Now and then that is announced.
 void FindForTheCompany(World& world) {
   constexpr double NowAndThen = 26 * 60;
   if (!world.Every(NowAndThen)) return;

@@ -21,7 +21,7 @@ struct Tree {
 };
 const Kept<Tree> trees("PetTree");
 
-// Of rows with the same node and form the tree has the last.
+// Of rows with equal node and form the tree uses the last.
 const Row* FormOfNode(Player& me, int node, int form) {
   const Row* found = nullptr;
   for (const Row& row : me.world->tables["PetMounts"].rows)
@@ -34,7 +34,7 @@ bool HasForm(Player& me, int node, int form) {
 }
 PKS_ZC_PET_INFO TreePet(int id) { return {.type_id = id, .pos = PKS_ZC_VEC2{}}; }
 
-// --- pets. Virtue is only asked for, never spent
+// --- pets. They require virtue, but never spend it
 
 PKS_ZC_PetBuy::RESULT PayForTreePet(Player& me, const Row& pet) {
   using enum PKS_ZC_PetBuy::RESULT;
@@ -65,7 +65,7 @@ void HatchTreePet(Player& me, const PKS_CZ_PET_HATCH& m) {
   me.Send(PKS_ZC_PetHatch{.result = result, .pet_info = TreePet(m.pet_id)});
 }
 
-// Each nest brings by the quality of its best form, and now and then a multiple of that.
+// Each nest yields by the quality of its best form, and now and then a multiple of that.
 void Harvest(Player& me, const PKS_CZ_PetGetResource&) {
   PKS_ZC_PetResourcesList list;
   for (int node = 1; !trees(me).harvested && FormOfNode(me, node, 1); ++node) {
@@ -106,7 +106,7 @@ PKS_ZC_AbiltyAttribute RollLine(Player& me, int place) {
           .color = colour};
 }
 
-// What is missing of a book is made of lesser ones on the spot, and so on down.
+// Missing books are made from lesser ones on the spot, and those in the same way.
 bool PayWithBook(Player& me, int book) {
   Amounts price;
   for (int needed = 1;;) {
@@ -166,7 +166,7 @@ void RecastBook(Player& me, const PKS_CZ_AbilityBookRecast& m) {
 
 void ChooseRecast(Player& me, const PKS_CZ_ChooseAbilityRecast& m) {
   using enum PKS_ZC_RecastResult::RESULT;
-  constexpr int None = -1;  // they are given up
+  constexpr int None = -1;  // the rolls are given up
   Tree& tree = trees(me);
   const auto rolls = tree.rolls.find(m.positionid);
   if (rolls == tree.rolls.end() || m.num < None || m.num >= rolls->second.Count())
@@ -196,7 +196,7 @@ void OpenLines(Player& me, const Request& m) {
   answer(Result::SUCCESS, book);
 }
 
-// The game keeps on the device that it has harvested.
+// The game remembers on the device that the player has harvested.
 void TellHarvest(Player& me) {
   constexpr int CanHarvest = 19;
   if (!trees(me).harvested) me.Send(PKS_ZC_SEND{.commandID = CanHarvest, .now = me.world->Clock().ToString()});

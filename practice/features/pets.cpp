@@ -1,4 +1,4 @@
-// The player's battle pets: who fights and assists, and how they grow. What has changed is told before the answer.
+// The player's battle pets: which ones fight and assist, and how they grow. Changes are sent before the answer.
 #include "practice/pets.h"
 
 #include <span>
@@ -30,7 +30,7 @@ const Row& GradeOf(Player& me, const PKS_ZC_PET& pet) {
 int PetExperienceUpTo(Player& me, int level) { return me.world->tables["exp"][2].Int("level" + std::to_string(level)); }
 bool IsIdle(const PKS_ZC_PET& pet) { return pet.EquipIndex == NoPetPlace && pet.HelpIndex != Assisting; }
 
-// Good until the roster changes.
+// The pointer is valid until the roster changes.
 PKS_ZC_PET* FindPet(Player& me, std::uint64_t uid, PetKind kind = WholePet) {
   for (auto& pet : PetsOf(me))
     if (pet.Uid == uid && pet.Type == kind) return &pet;
@@ -157,7 +157,7 @@ void PetHasGrown(Player& me, const PKS_ZC_PET& pet) {
   Did(me, {.what = "PET", .id = pet.TypeId});
 }
 
-// Up to the top of the player's own level.
+// A pet can eat until it reaches the end of the player's own level.
 void FeedWithFood(Player& me, const PKS_CZ_PET_GAIN_EXP& m) {
   PKS_ZC_PET* pet = FindPet(me, m.Uid);
   const PKS_ZC_ITEM* food = FindItem(me, m.ItemUid);
@@ -237,7 +237,7 @@ void HatchPet(Player& me, const PKS_CZ_PET_REINCARNATION& m) {
   me.Send(PKS_ZC_PET_REINCARNATION{.TypeId = row.Int("RevivalNext")});
 }
 
-// In a dungeon that the game fights by itself.
+// The pet has died in a dungeon that the game runs itself.
 void PetHasFallen(Player& me, const PKS_CZ_PET_ON_DEAD& m) {
   if (PKS_ZC_PET* pet = FindPet(me, m.Uid)) pet->DeadTime = me.world->Clock().ToString();
 }
@@ -255,7 +255,7 @@ void RevivePet(Player& me, const PKS_CZ_PET_REVIVE& m) {
 
 // --- moments
 
-// Those that fight or assist come first. What the list can't hold follows as news.
+// Those that fight or assist come first. Pets that don't fit into the list follow in messages of their own.
 void ListPets(Player& me) {
   std::vector<PKS_ZC_PET> all = PetsOf(me);
   std::ranges::stable_partition(all, [](auto& pet) { return !IsIdle(pet); });

@@ -68,12 +68,12 @@ void CallBack(World& world, Follower& pet) {
   world.Remove(pet.id);
   auto* owner = dynamic_cast<Player*>(world.Find(pet.owner));
   if (!owner || !pet.Dead()) return;
-  // The game has taken it for dead. It may have grown since it was let out.
+  // The game counts it as dead, so it gets the record again. The pet may have grown since it was sent out.
   for (const PKS_ZC_PET& record : PetsOf(*owner))
     if (record.Uid == pet.record.Uid) TellPet(*owner, record);
 }
 
-// In the open world no monster that leaves the player alone: it may only have struck once.
+// In the open world never a monster that leaves the player alone, even if the player has struck it once.
 Unit* FoeOf(World& world, const Player& owner) {
   constexpr float Sight = 8;
   const bool inTheOpen = owner.zone == ZoneId(owner.zone);
@@ -121,7 +121,7 @@ std::vector<Player*> Owners(const World& world) {
   return owners;
 }
 
-// One that is left far behind, has become another, or has fallen and rested, is called back and let out anew.
+// A pet that is left far behind, was replaced, or has recovered from its fall is called back and sent out again.
 void LeadPets(World& world) {
   std::vector<Follower*> out = world.In<Follower>(0);
   for (Follower* pet : out)

@@ -28,10 +28,10 @@ struct Progress {
 struct Story {
   int guide = 0;
   int main = 0;       // the quest of the main story
-  bool told = false;  // to its end. The game needs a main quest, so the last one stays, never to be done again
+  bool told = false;  // the story is over. The game needs a main quest, so the last one stays, but can't be done again
   std::map<int, Progress> held;  // the main quest among them
   std::set<int> beside;          // the side quests that were ever taken
-  int map = 0;                   // whose treasure is searched for
+  int map = 0;                   // the map whose treasure is searched for
   int guard = 0;                 // the monster that has to fall for it; it doesn't outlast the server
   KEEP(guide, main, told, held, beside, map)
 };
@@ -83,13 +83,13 @@ void Take(Player& me, const Row& quest, int stars = 0) {
   stories(me).held[quest.Id()] = {.count = IsReached(me, quest) ? Goal(quest) : 0, .stars = stars};
 }
 
-// What lies on the battlefields is only for who fights for a camp.
+// Things on the battlefields are only for fighters of a camp.
 bool IsForCamps(Player& me, const Row& quest) {
   const Row& thing = me.world->tables["ZoneGoods"][std::string_view(quest.Text("prog_id1"))];
   return thing.Id() && me.world->tables["Zone"][std::string_view(thing.Text("zoneName"))].Int("PVPType") > 0;
 }
-// The daily ones come back each day. A side quest comes once, with its level; but who is only to be looked up has
-// somebody who sends the player there.
+// Daily quests come back each day. A side quest comes once, with its level; if it is only a visit, it comes from the
+// person who sends the player there.
 bool IsDue(Player& me, const Row& quest, int fromLevel) {
   const int tag = quest.Int("Tag"), level = quest.Int("RoleLv");
   if (level > me.level || (!me.character->camp && IsForCamps(me, quest))) return false;
@@ -154,7 +154,7 @@ void BeginTheDay(Player& me) {
 
 void ShowQuests(Player& me) {
   Story& story = stories(me);
-  std::erase_if(story.held, [&](auto& quest) { return !RowOf(me, quest.first).Id(); });  // of an older table
+  std::erase_if(story.held, [&](auto& quest) { return !RowOf(me, quest.first).Id(); });  // quests of an older table
   if (!story.held.contains(story.main)) GoOn(me);
   PKS_ZC_QUEST_LIST all;
   for (auto& [id, progress] : story.held) {
@@ -176,14 +176,14 @@ void HandIn(Player& me, const PKS_CZ_QUEST_COMPLETE& m) {
   if (!quest.is_complete) return me.Send(quest);
   const Row& row = RowOf(me, m.quest_id);
   if (row.Text("prog_type1") == Handful && !Pay(me, row.Int("prog_id1"), Goal(row))) {
-    story.held[m.quest_id].count = 0;  // they have been used since
+    story.held[m.quest_id].count = 0;  // the things have been used since
     return me.Send(Describe(me, m.quest_id));
   }
   story.held.erase(m.quest_id);
   Amounts found;
   if (quest.Tag == CampDaily) Give(me, WagesFor(me, quest.Daily->Stars));
   else found = Reward(me, row.Text("Reward"));
-  if (quest.Tag != TreasureHunt) found.clear();  // a list has already shown it
+  if (quest.Tag != TreasureHunt) found.clear();  // the game has already shown these in a list
   me.Send(PKS_ZC_INTERACTION_UIOPEN{.id = m.quest_id, .RewardIds = IdsOf(found), .RewardNums = CountsOf(found)});
   PKS_ZC_UPDATE_QUESTS news{.RemoveList = {quest}};
   if (m.quest_id == story.main) {
@@ -219,7 +219,7 @@ int ZoneOfTreasure(const Player& me) {
   const bool isTown = me.world->ZoneRow(me.zone).Text("isTown") == "true";
   return isTown ? ZoneNamed(*me.world, "Field") : me.zone;
 }
-// The digging begins where a walk ends, so it can't be where the player stands, or begins there.
+// Digging begins where a walk ends, so it can't be where the player stands or arrives.
 Point HidingPlace(Player& me, int zone) {
   constexpr float Far = 14, AWalk = 4;
   World& world = *me.world;
@@ -229,7 +229,7 @@ Point HidingPlace(Player& me, int zone) {
       return place;
   return StartOf(me, zone);
 }
-// The map is spent when its treasure is found: who turns back on the way can use it again.
+// The map is spent when its treasure is found: a player who turns back can use it again.
 bool FollowMap(Player& me, const PKS_CZ_ITEM_USE& m) {
   constexpr int Consumable = 3, TreasureMap = 6;
   const PKS_ZC_ITEM* item = FindItem(me, m.Uid);
@@ -246,7 +246,7 @@ bool FollowMap(Player& me, const PKS_CZ_ITEM_USE& m) {
 }
 void Unearth(Player& me, const Row& event) {
   const int map = std::exchange(stories(me).map, 0);
-  if (!map) return;  // it was asked twice
+  if (!map) return;  // the request came twice
   Amounts found;
   if (Pay(me, map, 1)) {
     found = Reward(me, event.Text("Reward"));
@@ -264,15 +264,15 @@ void Dig(Player& me, const PKS_CZ_TREASURE_RANDOM_EVENT&) {
   stories(me).guard = Slime;
   me.Send(PKS_ZC_TREASURE_KILL_MONSTER{.MonsterId = Slime, .MonsterNum = 1, .EventId = Guarded});
 }
-// The game, too, says when it has fallen, but only by the player's own blow, not by a pet's.
+// The game reports the guard's fall as well, but only if the player has struck it down, not a pet.
 void SlayGuard(Player& me, const Deed& deed) {
   if (deed.what != "KILL" || deed.id != stories(me).guard) return;
-  constexpr double Fall = 1;  // is seen first
+  constexpr double Fall = 1;  // seconds in which the fall is seen
   stories(me).guard = 0;
   me.After(Fall, [](Player& me) { Unearth(me, me.world->tables["RandomEvent"][Guarded]); });
 }
 
-// The calendar's hunt, a few times a day. Who is on one already hears of it again.
+// The calendar's hunt, a few times a day. Players who are already on one are told of it again.
 void TakeHunt(Player& me, const PKS_CZ_GET_ACTIVITY_TREASURE_TASK&) {
   constexpr int Hunt = 5001, HuntsToday = 55;
   if (!stories(me).held.contains(Hunt)) {

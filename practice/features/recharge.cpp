@@ -31,7 +31,7 @@ struct Order {
   KEEP(id, product, money, time, granted)
 };
 
-// How often each slot is claimed, by the name of its pack's table and the number by which the game asks for it.
+// How often each slot was claimed, by the name of its pack's table and its number in the game's requests.
 using Claims = std::map<std::string, Counts>;
 
 struct RechargeDay {
@@ -226,7 +226,7 @@ void Claim(Player& me, const Row& slot, int& claimed, int earned, const char* co
   me.Send(Reply{.Ids = IdsOf(given), .Nums = CountsOf(given)});
 }
 
-// A slot that is named by the sum which it takes.
+// The slot that a request names by the sum it takes.
 template <class Reply>
 void ClaimAt(Player& me, Claims& claims, const char* pack, const char* column, int wanted, int reached) {
   Claim<Reply>(me, SlotWith(me, pack, column, wanted), claims[pack][wanted], reached >= wanted);
@@ -303,7 +303,7 @@ void BuyBundle(Player& me, const PKS_CZ_GET_PRIVILEGE_GIFT_REWARD& m) {
   Claim<PKS_ZC_GET_PRIVILEGE_GIFT_REWARD>(me, bundle, bought, paid ? bundle.Int("Num") : 0);
 }
 
-// Its answer can't say no, so there is one only when the card is due.
+// This answer can't refuse, so it is only sent when the card is due.
 bool ClaimCard(Player& me, const PKS_CZ_GET_ACTIVITY_REWARD& m) {
   if (m.Type < CardClaim::DiamondMonth) return false;
   const bool isMonth = m.Type == CardClaim::DiamondMonth, isWeek = m.Type == CardClaim::DiamondWeek;
@@ -335,7 +335,7 @@ void ClaimTreasure(Player& me, const PKS_CZ_GET_BONUS_TREASURE&) {
   me.Send(PKS_ZC_GET_BONUS_TREASURE{.Diamond = diamonds});
 }
 
-// --- targets. The game knows best how far its player is; the others have taken a third of each reward.
+// --- targets. The game knows best how far its player is. The other players have taken a third of each reward.
 
 base::List<MSG_ZC_ACTIVITY_COUNTER_ITEM> LeftOf(Player& me, const char* pack) {
   base::List<MSG_ZC_ACTIVITY_COUNTER_ITEM> left;
@@ -393,7 +393,7 @@ void RechargeVeteran(Player& me) {
   SetCounter(me, SpentInAll, 1640);
 }
 
-// What was earned on the day that is over and not claimed comes by mail.
+// Rewards that were earned on the past day and not claimed come by mail.
 void MailWhatIsDue(Player& me) {
   RechargeDay& today = recharges(me).today;
   Amounts due;
@@ -428,7 +428,7 @@ void CountDiamonds(Player& me, const Deed& deed) {
   for (const int counter : {SpentToday, SpentInAll}) AddToCounter(me, counter, deed.count);
 }
 
-// After the time: the game chooses its recharge mode by the server's clock.
+// Sent after the time, as the game chooses its recharge mode by the server's clock.
 void GreetWithStatus(Player& me) {
   me.After(0, [](Player& me) {
     TellRecharge(me);

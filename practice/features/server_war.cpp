@@ -21,7 +21,7 @@ namespace {
 
 const Row& ServerWarRules(World& world) { return world.tables["BattleConfig"][1]; }
 
-// The row of BattleTime that is open, or none.
+// The open row of BattleTime, or null.
 const Row* ServerWarHour(World& world) {
   const base::TimeSpan now = world.Clock().TimeOfDay();
   for (const Row& hour : world.tables["BattleTime"].rows)
@@ -30,7 +30,7 @@ const Row* ServerWarHour(World& world) {
   return nullptr;
 }
 
-// The server that the player's meets now; 0 when it takes no part.
+// The server that the player's own is fighting now; 0 if it takes no part.
 int RivalServer(Player& me) {
   World& world = *me.world;
   const Row* hour = ServerWarHour(world);
@@ -58,7 +58,7 @@ bool ShowTicket(Player& me) {
   return admitted = admitted || Pay(me, me.world->tables["ActivityConfig"][1].Int("ZoneWarTicket"), 1);
 }
 
-// Then that one is from the same server.
+// Anybody whom the player knows is from the same server, so no rival.
 bool Knows(Player& me, const Player& one) {
   const int family = me.character->family;
   return AreFriends(me, one.Uid()) || (family && one.character->family == family) ||
@@ -109,10 +109,10 @@ class ServerWar final : public Instance {
   static constexpr Point RivalCamp{-1, -15};
   static constexpr struct {
     int monster;
-    Point lair;  // of the first one: in sight of who arrives
+    Point lair;  // of the first boss: in sight of arrivals
     const char* prize;
   } Bosses[] = {{5112, {0, 23}, "4:20|38:100"}, {5203, {0, 0}, "4:30|38:150"}, {5204, {0, 0}, "4:50|38:250"}};
-  enum Notice { BossAppears = 111, BossIsSlain = 115 };  // of the first one; those of the others follow
+  enum Notice { BossAppears = 111, BossIsSlain = 115 };  // for the first boss; those for the others follow
 
   void CallBoss() {
     constexpr int Blows = 80;
@@ -145,7 +145,7 @@ class ServerWar final : public Instance {
   }
 
   int m_rival;
-  int m_attack = 0, m_life = 0;  // of who came first; the bosses are measured by it
+  int m_attack = 0, m_life = 0;  // of the first arrival; bosses are measured by it
   int m_boss = 0, m_slain = 0;
 };
 

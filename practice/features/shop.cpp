@@ -16,7 +16,7 @@ constexpr int FashionCoins = 14, Promotions = 15;
 
 struct Shelf {
   std::vector<int> goods;     // of a shop that changes them
-  base::DateTime stocked;     // when it last did, or promotions began anew
+  base::DateTime stocked;     // when it last changed them, or promotions were reset
   std::map<int, int> bought;  // since then, or in the other shops today
   int refreshes = 0;          // today
   KEEP(goods, stocked, bought, refreshes)
@@ -24,7 +24,7 @@ struct Shelf {
 
 struct Shopper {
   std::map<int, Shelf> shelves;
-  std::map<int, base::DateTime> gifts;  // that were ever offered, and until when; none: bought
+  std::map<int, base::DateTime> gifts;  // all that were ever offered, and until when; empty: bought
   KEEP(shelves, gifts)
 };
 const Kept<Shopper> shoppers("Shop");
@@ -182,7 +182,7 @@ void BuyGift(Player& me, const PKS_CZ_BUY_GIFT_SHOP& m) {
 
 struct ExchangeRate {
   int currency, counter;
-  const char *table, *gain, *allowance;  // a column of the table VIP; none: no limit
+  const char *table, *gain, *allowance;  // a column of the table VIP; null: no limit
 };
 constexpr ExchangeRate ExchangeRates[] = {
     {Stamina, 9, "PhysicalExchangeRate", "PhysicalGain", "PhysicalBuyFreq"},

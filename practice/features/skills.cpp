@@ -43,7 +43,7 @@ int SkillLevel(const Player& player, int skill) {
   return first ? (SkillLevel(player, group + first) + SkillLevel(player, group + second)) / 2 : 1;
 }
 
-// As the game writes it into the skill's text.
+// The power as the game writes it into the skill's text.
 static float PowerOf(const Row& skill, int level) {
   const auto grown = static_cast<float>(level);
   return skill.Float("PureAtkParam") * ((std::pow(grown, 4.4f) * 0.001f + grown * 100) * 0.03f + 2);
@@ -68,7 +68,7 @@ static void TellBar(Player& me, std::vector<int> skills) {
 
 void TellSkills(Player& me) { TellBar(me, SkillsOf(me)); }
 
-// One that is in another place changes with what is here.
+// If the chosen skill is in another place, the two swap places.
 void TellSkillsOfArena(Player& me) {
   auto skills = SkillsOf(me);
   for (std::size_t place = 0; const int chosen : learned(me).arena) {
@@ -91,7 +91,7 @@ void LearnSkillsOfJob(Player& player) {
   for (std::size_t i = 0; i < now.size(); ++i)
     levels[now[i]] = SkillLevel(player, i < before.size() ? before[i] : now[i]);
   mine = {.levels = levels, .job = mine.job};
-  player.After(0, [](Player& me) { me.Send(PKS_ZC_JJC_SKILL{}); });  // the choice for the arena went with the old ones
+  player.After(0, [](Player& me) { me.Send(PKS_ZC_JJC_SKILL{}); });  // the arena's choice is gone with the old skills
 }
 
 namespace {

@@ -53,7 +53,7 @@ struct Clearing final : TeamRun {
   void Fell(Unit& who, Unit&) override {
     if (who.id != boss) return;
     slain = true;
-    if (stage.Int("Type") != Vault) Win();  // there the game says when it is won
+    if (stage.Int("Type") != Vault) Win();  // there the game reports the victory
   }
 };
 
@@ -64,7 +64,7 @@ bool Enter(Player& me, const PKS_CZ_ENTER_DUNGEON& m) {
   return true;
 }
 
-// Each member's game says so; the first one counts.
+// Each member's game reports the victory; the first report counts.
 bool End(Player& me, const PKS_CZ_DUNGEON_END&) {
   Clearing* run = InstanceOf<Clearing>(me);
   if (!run || !run->slain) return false;
@@ -87,7 +87,7 @@ void BuyEntry(Player& me, const PKS_CZ_BUY_TEAM_DUNGEON_COUNT& m) {
   answer(Result::SUCCESS);
 }
 
-// A treasure key shows the lobby of the vault. Whenever the team that is found there sets off, it takes a key.
+// Using a treasure key opens the lobby of the vault. Each run of a team that is found there takes a key.
 constexpr int TreasureKey = 31302, VaultStage = 18001;
 struct KeyRing {
   bool isShown = false;
@@ -114,7 +114,7 @@ bool PaysWithKey(Player& member) {
   return true;
 }
 
-// Who has no entry left, or has shown no key to the vault, only helps.
+// Members without an entry left, or a key for the vault, only help.
 bool PaysItsWay(Player& member, const Kind& kind) {
   if (kind.entries && member.Currency(kind.entries) < 1) return false;
   if (kind.type == Vault && !PaysWithKey(member)) return false;
@@ -227,7 +227,7 @@ std::vector<int> TeamRun::Kinds(bool bosses) const {
 }
 
 Monster& TeamRun::Release(int monster, Point at, int blowsToSlay) {
-  constexpr int Blow = 2;  // times the attack, about
+  constexpr int Blow = 2;  // about twice the attack
   const Row& row = world->tables["Monster"][monster];
   const auto life = static_cast<float>(m_attack * Blow * blowsToSlay);
   Monster& released = Spawn(*world, monster, zone, at, life / row.Float("PRO_MAX_HP"));

@@ -116,7 +116,7 @@ void Admit(Party& party, Player& player) {
   ShowTeam(player);
 }
 
-// Whose game has crashed logs in anew while the server still has it in the world. It keeps its team.
+// After a crash a player logs in again while the server still has it in the world. It keeps its team.
 void DepartUnlessBack(Player& player) {
   World& world = *player.world;
   world.After(0, [&world, uid = player.Uid()] {
@@ -139,7 +139,7 @@ bool IsTaken(Player& player) {
   return party && HasGuest(*party);
 }
 
-// It plays no more; after a lost connection it would be back.
+// The player has left the game, not just lost its connection.
 bool HasLeft(const Player& player) { return !player.Wanders() && !player.world->FindPlayer(player.Uid()); }
 
 // Those of the company who could go into that dungeon with this player, first those who are in no team at all.
@@ -161,7 +161,7 @@ void GatherFor(Player& me, int scene) {
   std::erase_if(all, [&](auto& entry) { return !HasGuest(entry.second) && entry.second.scene != scene; });
   if (std::ranges::any_of(all, [](auto& entry) { return !HasGuest(entry.second); })) return;
   auto free = Volunteers(me, scene);
-  free.erase(free.begin(), free.begin() + std::clamp<std::ptrdiff_t>(std::ssize(free) - 3, 0, 3));  // for one's own
+  free.erase(free.begin(), free.begin() + std::clamp<std::ptrdiff_t>(std::ssize(free) - 3, 0, 3));  // free to join me
   std::size_t next = 0;
   for (const std::size_t size : {2, 3, 1}) {
     if (next + size > free.size()) continue;
@@ -228,7 +228,7 @@ void Decide(Player& captain, const PKS_CZ_ANSWER_JOIN_TEAM& m) {
   Party* party = LedBy(captain);
   Player* applicant = Somebody(*captain.world, m.applyUid);
   if (!party || !applicant || !party->applicants.erase(m.applyUid)) return;
-  party->quietUntil = captain.world->now + 45;  // a refusal gets round
+  party->quietUntil = captain.world->now + 45;  // the company hears of a refusal
   if (!m.agree)
     applicant->Send(PKS_ZC_ANSWER_ASK_JOIN_TEAM{.captainName = captain.name, .captainLevel = captain.level});
   else if (HasLeft(*applicant)) SystemLine(captain, applicant->name + "已经离线，没能入队");
@@ -291,7 +291,7 @@ void OfferLead(Player& me, const PKS_CZ_TRANSFER_CAPTAIN& m) {
   if (heir.Wanders()) me.AfterAMoment([&heir](Player&) { AnswerOffer(heir, {.agree = true}); });
 }
 
-// A captain of the company who is nowhere to be seen waits in the town.
+// A captain of the company who isn't in any zone waits in the town.
 void Follow(Player& me, const PKS_CZ_FOLLOW_CAPTAIN&) {
   constexpr int Town = 1;
   constexpr float Near = 8;
@@ -328,13 +328,13 @@ void Withdraw(Player& me, const PKS_CZ_UNPUBLISH_TEAM&) {
   TellParty(*me.world, *party, PKS_ZC_UNPUBLISH_TEAM{.result = Done});
 }
 
-// Who has looked at a list and found no team is called for help a while later, once.
+// Having found no team in a list, a player is called for help a while later, once.
 void ListTeams(Player& me, const PKS_CZ_TEAM_TYPE_LIST& m) {
   World& world = *me.world;
   PKS_ZC_TEAM_TYPE_LIST list{.teamType = m.teamType, .uid = me.Uid()};
   if (!TeamStage(world, m.teamType).Id()) return me.Send(list);
   GatherFor(me, m.teamType);
-  for (const bool hasGuest : {true, false}) {  // the company's teams alone fill the screen
+  for (const bool hasGuest : {true, false}) {  // the company's teams alone would fill the screen
     for (const auto& [id, party] : parties(world).all) {
       if (party.scene != m.teamType || HasGuest(party) != hasGuest) continue;
       PKS_ZC_TEAM_INFO info{id, party.scene, party.captain, Somebody(world, party.captain)->character->camp};
@@ -356,7 +356,7 @@ void TellOfNeed(Player& listener, Player& captain) {
   listener.Send(PKS_ZC_NEED_TEAM_HELP{captain.name, captain.level, party.id, party.scene, captain.character->camp});
 }
 
-// Who is still alone calls once more. By then somebody may be on the way.
+// If still alone, calls once more. By then somebody may be on the way.
 void NeedHelp(Player& me, const PKS_CZ_NEED_TEAM_HELP& m) {
   constexpr int OnceMore = 2;
   const Party* party = LedBy(me);
@@ -385,7 +385,7 @@ void FillUp(World& world, Party& party) {
   else if (!complete && party.applicants.empty()) Apply(party, *free[0]);
 }
 
-// The others hear of a lost connection. When it is the captain's, one of them leads from now on.
+// The others are told of a lost connection. If it is the captain's, one of them takes the lead.
 void WatchOver(World& world, Party& party) {
   std::vector<Player*> players = MembersIn(world, party);
   std::erase_if(players, [](Player* member) { return member->Wanders(); });
@@ -406,7 +406,7 @@ void WatchOver(World& world, Party& party) {
   }
 }
 
-// Who is left alone is free for another team, and for the arena.
+// The last member is free for another team, and for the arena.
 void CloseTeamsOfOne(World& world) {
   std::erase_if(parties(world).all, [&](const auto& entry) {
     const Party& party = entry.second;
@@ -447,7 +447,7 @@ void Step(World& world) {
 const Answers answers{Create,  Quit,     Kick,      Invite,   AnswerInvitation, Join,       Decide, OfferLead,
                       Publish, Withdraw, ListTeams, NeedHelp, AnswerOffer,      IgnoreHelp, Follow};
 const ChannelMembers teamChannel(Channel::Team, Teammates);
-// Its game still shows the team in which it was before the server began anew.
+// Its game still shows the team that it had before the server restarted.
 void ForgetTeam(Player& me) { me.Send(PKS_ZC_QUIT_TEAM{.result = Done}); }
 
 const Feature feature{{.step = Step, .entersWorld = ShowTeam, .playsOn = ForgetTeam, .leavesWorld = DepartUnlessBack}};

@@ -8,7 +8,7 @@
 namespace practice {
 namespace {
 
-// The device's clock goes on while it sleeps, and the world's may be hurried: who is gone is silent on both.
+// The device's clock runs on while it sleeps, and the world's may be sped up. So the shorter silence of the two counts.
 double SilenceOf(const Guest& guest) {
   return std::min(base::Clock::Current().Seconds() - guest.stream->LastHeard(), guest.world->now - guest.heard);
 }
@@ -24,12 +24,12 @@ void Beat(World& world) {
 }
 
 struct Rest {
-  base::DateTime since;  // the latest point of stamina came back
+  base::DateTime since;  // when the latest point of stamina came back
   KEEP(since)
 };
 const Kept<Rest> rests("Rest");
 
-// Also for the time in which the player was away.
+// Stamina also comes back for the time in which the player was away.
 void RecoverStamina(Player& me) {
   const Table& settings = me.world->tables["RecoveryConfig"];
   const auto setting = [&](std::string_view name) { return std::max(1, settings[name].Int("RecValue")); };

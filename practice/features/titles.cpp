@@ -77,7 +77,7 @@ void GiveTitle(Player& player, int title) {
   if (titlesOf(player).owned.insert(title).second)
     player.Send(PKS_ZC_UPDATE_TITLE{.Titles = DescribeTitle(player, title)});
 }
-// The game only forgets a title that gives way to another one: it is told of one that stays.
+// The game can only forget a title that another one replaces, so it gets one of the remaining titles.
 void TakeTitle(Player& player, int title) {
   Titles& titles = titlesOf(player);
   if (!titles.owned.erase(title)) return;

@@ -1,4 +1,4 @@
-// The four lucky wheels. Each draw of ten is asked for and paid by itself. The company draws, too.
+// The four lucky wheels. A draw of ten comes as ten requests, each paid separately. The company draws as well.
 #include <algorithm>
 #include <deque>
 
@@ -40,7 +40,7 @@ bool HasYoungWheels(Player& me) {
 const Row& EventOf(Player& me) { return me.world->tables[HasYoungWheels(me) ? "TurntableNew" : "Turntable"][1]; }
 const Table& SlotsOf(Player& me) { return me.world->tables[HasYoungWheels(me) ? "TurntableExtNew" : "TurntableExt"]; }
 
-// By the column "Weight". None for a wheel without slots.
+// By the column "Weight". Null for a wheel without slots.
 const Row* RollSlot(Player& me, int wheel) {
   const Row* chosen = nullptr;
   int total = 0;

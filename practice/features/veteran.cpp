@@ -9,7 +9,7 @@ namespace practice {
 namespace {
 
 constexpr int Level = 60;                    // past every lock, with the last change of job still to come
-constexpr Point ByTheFountain{6.7f, -2.6f};  // people stand where its many buttons leave them in sight
+constexpr Point ByTheFountain{6.7f, -2.6f};  // the HUD's buttons don't cover the people around it
 
 void MakeVeteran(World& world, int server) {
   std::string name = "老橡树";

@@ -1,4 +1,4 @@
-// Players walk where their games say, everybody else where the server leads them; and all others are told.
+// Players walk where their games say, everybody else where the server leads them; all others are notified.
 #include "practice/walking.h"
 #include "net/messages/actors.h"
 #include "practice/feature.h"
@@ -44,7 +44,7 @@ namespace {
 
 void Walk(Player& me, const PKS_CZ_CHARACTER_MOVE& m) {
   World& world = *me.world;
-  if (!me.settled) return;  // a late step in the zone before
+  if (!me.settled) return;  // a late step from the previous zone
   if (me.Dead() || !std::isfinite(m.x) || !std::isfinite(m.y)) return;
   if (std::abs(m.x) > 10000 || std::abs(m.y) > 10000) return;
   world.Walk(me, {m.x, m.y});
@@ -53,13 +53,13 @@ void Walk(Player& me, const PKS_CZ_CHARACTER_MOVE& m) {
   world.Tell(me.zone, WalkOf(world, me, 0), &me);
 }
 
-// Whom it is after: a player is only led to places, whomever it has fought before.
+// The unit that this one pursues. Players are only led to places, whatever they have fought.
 int Pursued(const Unit& unit) {
   const auto* player = dynamic_cast<const Player*>(&unit);
   return player && !player->Wanders() ? 0 : unit.target;
 }
 
-// Around the next corner: a moment before it is there where that is possible, or it would stop for one.
+// Sends it around the next corner: a moment early where possible, or it would stop there briefly.
 void GoOn(World& world, Unit& unit) {
   constexpr double Moment = 0.1;
   if (unit.corners.empty() || world.now < unit.arrives - Moment) return;
@@ -71,8 +71,8 @@ void GoOn(World& world, Unit& unit) {
   unit.corners = std::move(corners);
 }
 
-// Games may want to know that a walk has ended. They tell a new point five times a second while their players are
-// steered by hand: then it hasn't.
+// Games may want to know that a walk has ended. It hasn't while players are steered by hand: then games report a new
+// point five times a second.
 void Step(World& world) {
   constexpr double Pause = 0.3;
   for (Unit* unit : world.In(0)) GoOn(world, *unit);
@@ -84,7 +84,7 @@ void Step(World& world) {
     }
 }
 
-// In the list of the players in a zone the game takes them all for standing.
+// The game shows everybody in the list of a zone's players as standing.
 void TellWalks(Player& me) {
   const World& world = *me.world;
   for (const Player* one : world.In<Player>(me.zone))

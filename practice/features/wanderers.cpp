@@ -28,14 +28,14 @@ bool IsRoom(World& world, int zone, Point place) {
   return !HidesSomebody(world, zone, place) &&
          std::ranges::none_of(world.In(zone), [&](const Unit* one) { return Distance(one->to, place) < 2; });
 }
-// None when there is hardly any.
+// Empty when there is hardly any.
 std::optional<Point> RoomAround(World& world, int zone, Point middle, float range) {
   for (int i = 0; i < 8; ++i)
     if (const Point place = world.GroundOf(zone).Near(middle, range, world.chance); IsRoom(world, zone, place))
       return place;
   return {};
 }
-// On the way, too, townspeople stay in sight.
+// Wanderers don't hide townspeople on their way, either.
 bool IsWayClear(World& world, int zone, Point from, Point to) {
   const int steps = static_cast<int>(Distance(from, to));
   for (int i = 1; i <= steps; ++i) {
@@ -45,7 +45,7 @@ bool IsWayClear(World& world, int zone, Point from, Point to) {
   return true;
 }
 
-// One of the company who is old enough for the zone, and nowhere else.
+// One of the company who has the level for the zone, and isn't in another one.
 void Make(World& world, const Row& zone) {
   const int level = zone.Int("mapLv");
   for (const Player* one : CompanyNear(world, world.chance.Range(level, level + 50), CompanySize)) {
@@ -58,7 +58,7 @@ void Make(World& world, const Row& zone) {
   }
 }
 
-// So many in each zone of the open world.
+// Brings each zone of the open world up to its number of wanderers.
 void Fill(World& world) {
   for (const Row& zone : world.tables["Zone"].rows)
     if (IsOpenWorld(zone))

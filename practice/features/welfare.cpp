@@ -30,7 +30,7 @@ struct Gifts {
   int holidayVisits = 0, holidayTaken = 0;
   DateTime lastVisit, lastSeen;
   int minutesAway = 0;               // of all absences that haven't been paid for
-  std::optional<int> latestAbsence;  // while the player is back, and not yet in its zone
+  std::optional<int> latestAbsence;  // set from the player's return until it is in its zone
   std::set<std::string> codes;
   KEEP(firstSeven, signing, signedMonth, levels, onlineDay, onlineTaken, onlineSince, holidayVisits, holidayTaken,
        lastVisit, lastSeen, minutesAway, codes)
@@ -79,7 +79,7 @@ bool TakeDay(Player& me, Days& days, int open, Price price) {
   return true;
 }
 
-// None once they are over.
+// 0 once they are over.
 int OpenOfFirstSeven(Player& me) {
   const int day = (Today(me) - me.character->born.Date()).Days() + 1;
   return day <= std::ssize(me.world->tables["FirstSevenDailyReward"].rows) ? day : 0;
@@ -162,7 +162,7 @@ void TellWelfare(Player& me) {
                                        .ChristmasSeven = HolidayGifts(me)}));
 }
 void AskWelfare(Player& me, const PKS_CZ_GET_WELFARE&) {
-  BeginDay(me);  // the game asks as soon as it has begun
+  BeginDay(me);  // the game asks as soon as the day has begun
   TellWelfare(me);
 }
 
@@ -179,7 +179,7 @@ int ByStep(int value, std::initializer_list<std::pair<int, int>> steps) {
   return found;
 }
 
-// What the game's screen works out and promises.
+// The rewards that the game's screen works out and promises.
 Amounts WagesOfAbsence(Player& me, bool free) {
   constexpr int FashionCoins = 14, CampCoins = 38;
   const int shares = SharesOf(me);
@@ -215,11 +215,11 @@ void WelcomeBack(Player& me) {
   if (away >= MinutesOfAShare && me.level >= AwayFromLevel) mine.minutesAway += away;
   NoteSeen(me);
   mine.latestAbsence = away;
-  me.After(0, TellWelfare);  // after the time, by which the game reads it
+  me.After(0, TellWelfare);  // after the message with the time, by which the game reads this one
 }
 
-// A moment after all else that greets the player, so that it lies on top. Whoever has left earlier wages lying reads of
-// the latest absence, unless they are for a longer time.
+// A moment after all else that greets the player, so that it lies on top. It shows the latest absence, or the time of
+// all unclaimed wages if that is longer.
 void OfferWages(Player& me) {
   const auto away = std::exchange(gifts(me).latestAbsence, {});
   if (!away || SharesOf(me) == 0) return;

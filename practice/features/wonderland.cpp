@@ -40,7 +40,7 @@ int StarsOfMap(Player& me, int map) {
   return stars;
 }
 
-// The one before the map of the next stage; 0: none.
+// The map before that of the next stage; 0: none.
 int PrayerMap(Player& me) {
   int reached = 1;
   for (const Row& stage : Stages(me).rows) {

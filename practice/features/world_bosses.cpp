@@ -24,7 +24,7 @@ struct Hunts {
 };
 const Kept<Hunts> huntsOf("WorldBosses");
 
-// When they woke; none while they sleep.
+// When they woke; empty while they sleep.
 base::DateTime Waking(World& world) {
   const Row& config = world.tables["ConstConfig"][1];
   const base::DateTime now = world.Clock();
@@ -137,7 +137,7 @@ void LeadToTheBoss(Player& captain, const Row& stage) {
   const auto refuse = [&](Refusal why, Player* because = nullptr) {
     const PKS_ZC_ENTER_TEAM_BOSS_DUNGEON answer{why, because ? because->Uid() : 0};
     captain.Send(answer);
-    if (because && because != &captain) because->Send(answer);  // it would wait with a captain of the company for ever
+    if (because && because != &captain) because->Send(answer);  // or it would wait for ever for the company's captain
   };
   const auto team = Teammates(captain);
   const base::DateTime waking = Waking(*captain.world);

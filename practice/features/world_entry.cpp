@@ -13,9 +13,9 @@
 namespace practice {
 namespace {
 
-constexpr double Patience = 240;  // so long the place of a player with a lost connection is kept
+constexpr double Patience = 240;  // seconds for which a player's place is kept after a lost connection
 
-// Who went back to the accounts with this code, and may not have heard the answer.
+// The code with which a player has gone back to the accounts; the answer may not have arrived.
 struct Farewell {
   int code = 0;
   KEEP(code)
@@ -23,7 +23,7 @@ struct Farewell {
 const Kept<Farewell> farewellOf("Farewell");
 void SayFarewell(Guest& guest) { guest.Send(PKS_ZC_BACK_TO_BARRACK{.token = -1}); }
 
-// Where it will be at its next visit, and after a dungeon.
+// Keeps the place where the player will be at its next visit, and after a dungeon.
 void Keep(Player& player) {
   const auto& bosses = player.world->tables["TeamBossNPC"].rows;
   const bool isByBosses =
@@ -45,7 +45,7 @@ void Leave(Player& player) {
   player.world->Remove(player.id);
 }
 
-// What has happened while it was away is booked before it hears anything.
+// Everything that happened while it was away is booked before it gets any message.
 Player& Enter(Guest& guest, std::shared_ptr<Character> character) {
   World& world = *guest.world;
   Player& player = world.Add(std::make_unique<Player>(world, std::move(character)), 0, {});
@@ -80,17 +80,17 @@ void EnterWorld(Guest& guest, const PKS_CZ_ENTER_WORLD& m) {
   world.characters.Save();
 }
 
-// After a lost connection the game comes back with the code that it had come in with. It has kept its zone, so it only
-// needs to hear what it has missed, and who is there. The server itself may have been away, too: then it knows nobody,
-// and lets it in anew.
+// After a lost connection the game returns with the code of its first entry. It still shows its zone, so it only needs
+// what it has missed, and who is there. If the server itself was restarted, it knows nobody, and lets the game in as at
+// a login.
 void ComeBack(Guest& guest, const PKS_CZ_OFFLINE_LOGIN& m) {
   World& world = *guest.world;
   const auto character = world.characters.Find(m.uid);
-  if (guest.player) return;  // it asks until it is answered
+  if (guest.player) return;  // the game repeats this request until it is answered
   enum { Refused, Resumed };
   if (character && m.token != 0 && farewellOf(*character).code == m.token) return SayFarewell(guest);
   Player* player = world.FindPlayer(m.uid);
-  // As long as its place is kept, so is its code: the device may have slept longer than that one lasts.
+  // A kept place keeps its code, too: the device may have slept for longer than a code lasts.
   const bool isWelcome =
       player ? player->character->IsCode(m.token, true) : character && character->Opens(m.token, true);
   if (!isWelcome) return guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = Refused});
@@ -98,7 +98,7 @@ void ComeBack(Guest& guest, const PKS_CZ_OFFLINE_LOGIN& m) {
   guest.Send(PKS_ZC_OFFLINE_LOGIN{.result = Resumed});
   if (player) {
     if (player->guest) player->LoseGuest();
-    player->Return(guest, m.received);  // it still goes by the old id in what it has missed
+    player->Return(guest, m.received);  // the messages that it has missed still name its old id
     world.Tell(player->zone, PKS_ZC_CHARACTER_LEAVE{.instance_id_list = {player->id}}, player);
     world.Renumber(*player);
   } else {

@@ -69,7 +69,7 @@ static void LookAround(Player& me) {
   Each(&Moments::looks, me);
 }
 
-// What a game hears while it loads the zone it keeps until the place is there: so nobody comes out of nothing.
+// The game keeps messages that arrive while it loads a zone, and shows everybody together with that.
 void ShowEntrance(Player& player) {
   constexpr double UntilItForgetsTheLastZone = 0.3;
   player.entrance(player);
@@ -88,8 +88,8 @@ static bool Hides(Point somebody, Point place) {
   return ahead > 0 && ahead < Shadow && std::abs(aside) < Wide;
 }
 
-// Not in the door itself, or the player would go straight back; and where the camera sees it: neither behind a house
-// or somebody else, nor in them. Nor does it hide anybody.
+// Beside a door, not in it, or the player would go straight back; and in sight of the camera: neither behind nor in a
+// house or somebody else. Nor does it hide anybody.
 std::optional<Point> Beside(World& world, int zone, Point middle) {
   constexpr float Apart = 2.8f;
   const auto towards = [](Point from, float angle, float far) {
@@ -102,7 +102,7 @@ std::optional<Point> Beside(World& world, int zone, Point middle) {
     const Point at = towards(middle, ToTheCamera + turn * Degree, Apart);
     if (!ground.Free(at)) continue;
     int faults = ground.Clear(at, towards(middle, ToTheCamera + turn * Degree, 1)) ? 0 : 3;
-    if (std::abs(turn) > 90) faults += 3;  // the frame of a talk covers who stands nearer to the camera
+    if (std::abs(turn) > 90) faults += 3;  // the frame of a talk covers those nearer to the camera
     for (const float far : {1, 2, 3, 4})
       for (const float aside : {-1, 0, 1})  // roofs and crowns reach beyond what they stand on
         faults += !ground.Free(towards(towards(at, ToTheCamera, far), ToTheCamera + 90 * Degree, aside));
@@ -161,7 +161,7 @@ namespace {
 // The game has loaded the zone: now the others see it.
 void Loaded(Player& me, const PKS_CZ_MAP_LOADING_DONE& m) {
   if (std::exchange(me.strayed, false) && m.mapId != ZoneId(me.zone)) return ShowEntrance(me);
-  if (m.mapId != ZoneId(me.zone)) return;  // late word of the zone before
+  if (m.mapId != ZoneId(me.zone)) return;  // a late message about the previous zone
   if (std::exchange(me.arrived, true)) return;
   LookAround(me);
   if (IsSeen(me)) me.world->Tell(me.zone, Describe(me), &me);
@@ -170,7 +170,7 @@ void Loaded(Player& me, const PKS_CZ_MAP_LOADING_DONE& m) {
   Instance* instance = InstanceOf(me);
   if (instance && isNew) instance->Arrived(me);
   if (instance && !isNew) instance->Returned(me);
-  // How it has fared meanwhile was told to the zone.
+  // Changes of its life while it was away were only sent to the zone.
   if (!isNew) me.Send(PKS_ZC_CHARACTER_HP{.instance_id = me.id, .max_hp = me.maxHp, .hp = me.hp});
 }
 
@@ -195,13 +195,13 @@ void ChangeChannel(Player& me, const PKS_CZ_ZONE_CHANGECHANNEL&) {
   me.Send(PKS_ZC_CHANGECHANNEL{.result = PKS_ZC_CHANGECHANNEL::RESULT::FAILED_FULL});  // there is one channel
 }
 
-// The game has vanished for a journey, and takes no touch until it hears where its player stands.
+// The game has hidden its player for a journey, and ignores touches until it gets the player's place.
 void StayHere(Player& me, PKS_ZC_ENTER_ZONE::RESULT why) {
   me.Send(PKS_ZC_ENTER_ZONE{.result = why});
   TellStop(*me.world, me);
 }
 
-// Other places than the open world are for their features to let anybody in.
+// Outside the open world, the features decide whom they let in.
 void TravelByMap(Player& me, int zone) {
   const Row& row = me.world->tables["Zone"][zone];
   if (!IsOpenWorld(row)) return StayHere(me, PKS_ZC_ENTER_ZONE::RESULT::CLOSED);

@@ -76,7 +76,7 @@ void Actor::Frame() {
   float deltaTime = Time::Frame();
   UpdateControlStatus(deltaTime);
   ProcessSkillTime(deltaTime);
-  if (IsMyActor() && !JJCManager::IsReplay()) UpdatePlayersFight(deltaTime);  // there its script leads it
+  if (IsMyActor() && !JJCManager::IsReplay()) UpdatePlayersFight(deltaTime);  // a script leads replays
   CheckHitFinish(deltaTime);
   UpdateSkillLock();
 }
@@ -90,7 +90,7 @@ void Actor::Process(float deltaTime) {
   ProcessCheckEmoticon(deltaTime);
   ProcessCheckComment(deltaTime);
   CheckDungeonFinish();
-  // Nobody has to come by before a monster goes or a player is up again, and who comes into sight has walked till then.
+  // These go on unseen: dead monsters vanish, players revive, and walking actors arrive.
   bool changesUnseen = IsMove() || (IsDead() && (!Info->isPc || CurState() != CharacterState::DEAD));
   if (IsVisible || Info->IsObserver || changesUnseen) UpdateFSM(deltaTime);
   if (!IsVisible) return SettleHits();

@@ -36,7 +36,7 @@ class Actor final : public engine::Component,
   Actor();
   ~Actor() override;
 
-  Shared<Actor_Info> Info;      // the registry holds the same record; never none
+  Shared<Actor_Info> Info;      // the registry holds the same record; never null
   bool isPreviewModel = false;  // on a screen, not in the zone
 
   // Its rows in the tables; each kind of actor has one of them beside the first.

@@ -22,7 +22,7 @@ const std::string& ClipFor(const Actor& actor, const std::string& animID) {
   return animID == "run_std" && (actor.Info->isPet || !actor.overrideController->GetClip(animID)) ? Run : animID;
 }
 
-// What a mount plays below a rider who plays that.
+// The mount's clip while its rider plays that one.
 std::string MountClip(const std::string& animID) {
   for (auto still : {"atk1", "atk2", "atk3", "swim", "hit", "chongfeng", "std"})
     if (animID == still) return "astd";
@@ -82,7 +82,7 @@ float ActorAnimation::PlaySkillAnim(int skillid, bool isForced) {
   float length = 0;
   if (!m_is_legacy) {
     if (!mAnimator) return 0;
-    if (!mAnimator->HasState(animID)) {  // whoever waited for its end would wait for ever
+    if (!mAnimator->HasState(animID)) {  // code that waits for its end would wait for ever
       if (animID != "None") TellOfMissingClip(*mAnimator, animID);
       return 0;
     }

@@ -14,7 +14,7 @@ class Animator;
 // The clips that the model, its mount and its head play. A clip's id is also the name of its state.
 class ActorAnimation : public ActorPart<ActorAnimation> {
  public:
-  // The clip's length in seconds; 0 when nothing began, as for the clip that plays already unless forced.
+  // The clip's length in seconds; 0 when nothing began, as for a clip that already plays, unless forced.
   float PlayAnim(const std::string& animID, bool isForced);
   float PlaySkillAnim(int skillid, bool isForced);
   static bool AvoidPlayAnim(const std::string& animID);

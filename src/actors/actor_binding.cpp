@@ -34,12 +34,12 @@ static void SetHealth(Actor_Info& info, int hp, int most) {
   SetHealth(info, hp);
   info.nature.Set(NatureType::PRO_MAX_HP, most);
 }
-// A server that has begun anew gives old ids to others.
+// A restarted server gives old ids to other actors.
 static void MakeWayForAnother(int id) {
   RemoveActor(id);
   m_actorInfo_list.Remove(id);
 }
-// The record of an actor that is known, or a new one with what its row tells.
+// The record of a known actor, or a new one filled from its row.
 template <class Fill>
 static Shared<Actor_Info> Record(int id, const Row& row, Fill&& fill) {
   if (auto known = GetActorInfo(id)) {
@@ -86,13 +86,13 @@ static void BindBasicPCInfo(Actor_Info& info, const PKS_ZC_CHARACTER_INFO& msg, 
   info.titleID = msg.TitleId;
 }
 
-// Whether its new figure runs on. That of the player does; those of others wait for what the server tells of them.
+// Whether the new figure goes on running. The player's own does; others wait for the server's next message.
 static bool RunsOn(const Actor& actor) { return actor.IsMyActor() && actor.CurState() == CharacterState::RUN; }
 
-// Whoever looks otherwise is made anew, and does what it was about to.
+// An actor whose looks change is made anew, and goes on as before.
 static void GoOnWhenMade(const Actor& actor) {
   const auto info = actor.Info;
-  if (actor.IsMyActor() && actor.AlreadyOnDead) {  // of others their health tells
+  if (actor.IsMyActor() && actor.AlreadyOnDead) {  // for others health decides
     WhenMade(info->id, [info] {
       auto fallen = GetActor(info->id);
       fallen->AlreadyOnDead = true;
@@ -116,7 +116,7 @@ void GiveUpFigure(Actor& actor) {
   actor.SettleHits();
   GoOnWhenMade(actor);
   PLAYER::RemoveNeighbor(actor);
-  actor.DestroyEmoticon();  // it hangs on the screen, like the speech
+  actor.DestroyEmoticon();  // it is on the screen, not on the figure
   actor.DestroyComment();
   actor.SetVisibleTitle(false);
   actor.SetEnabled(false);
@@ -145,7 +145,7 @@ void BindPC(const PKS_ZC_CHARACTER_INFO& msg, bool needDestory) {
     PLAYER::petFlag = false;
   }
   auto actor = GetActor(info->id);
-  const bool staysHere = actor && GameManager::NextScene().empty();  // or its new place is in another zone
+  const bool staysHere = actor && GameManager::NextScene().empty();  // or the position is in another zone
   info->cPos = {msg.posX, msg.posY};
   if (!staysHere || !RunsOn(*actor)) info->dPos = info->cPos;
   info->level = msg.level;
@@ -234,7 +234,7 @@ static Shared<Actor_Info> MonsterRecord(const PKS_ZC_MONSTER_INFO& msg) {
   info->lookAngle = info->initAngle = msg.angle;
   return info;
 }
-// One that the game has kept over a lost connection has gone elsewhere since.
+// An actor kept over a lost connection may stand elsewhere by now.
 static void PutInPlace(int id) {
   auto actor = GetActor(id);
   if (!actor) return;

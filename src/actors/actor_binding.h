@@ -33,7 +33,7 @@ void BindNPCItem(const PKS_ZC_GOODS_INFO& msg);
 void BindDerive(const PKS_ZC_DERIVE_INFO& msg);
 void BindSimpleDerive(const PKS_ZC_DERIVE_SIMPLE_INFO& msg);
 
-void GiveUpFigure(Actor& actor);  // AddActor brings another one, which goes on with what this one was about to do
+void GiveUpFigure(Actor& actor);  // before AddActor makes another one, which goes on with what this one was about to do
 Ref<Actor> UpdateActorByInfo(Shared<Actor_Info> info);  // builds it anew; it goes on looking the same way
 
 extern base::List<PKS_ZC_DERIVE_INFO> tempderive;  // summoned units whose effect hasn't played yet

@@ -70,7 +70,7 @@ void ActorFight::UpdateControlStatus(float deltaTime) {
 
 void ActorFight::UpdateSkillLock() {
   if (tiemNotSkill >= 0) {
-    tiemNotSkill -= 0.03f;  // a frame, whatever it took
+    tiemNotSkill -= 0.03f;  // a frame, however long
   } else {
     isNotSkill = false;
     tiemNotSkill = 0;
@@ -98,7 +98,7 @@ void ActorFight::UpdatePlayersFight(float deltaTime) {
   CharacterManager::CheckAutoPath_Eff();
 }
 
-// A server refuses a skill without a word: who stands ready for one doesn't wait for the answer for ever.
+// A server may refuse a skill without an answer: a character ready for one stops waiting after a while.
 void ActorFight::LosePatience(float deltaTime) {
   constexpr float Longest = 1;
   Actor& actor = me();
@@ -171,7 +171,7 @@ void ActorFight::RunUpTo(const Actor& target, const SkillInfo& skill) {
   m_reach = PLAYER::ReachOf(skill);
   PLAYER::MoveToTarget(skill, target);
 }
-// The way leads to the enemy's middle. Who waited there for the next decision would fight from inside a boss.
+// The way leads to the enemy's middle. Without this stop the player would end up inside a boss.
 bool ActorFight::HasRunUp() {
   auto target = m_runsUpTo && me().Is(CharacterState::RUN) ? CharacterManager::GetActor(m_runsUpTo) : nullptr;
   if (!target || target->IsDead() || Vec2::GetRange(me().Pos(), target->Pos()) > m_reach) return false;

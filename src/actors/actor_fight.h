@@ -12,7 +12,7 @@ struct PKS_ZC_DAMAGE;
 // Whom the actor fights, what it is kept from, and how the player's character fights by itself.
 class ActorFight : public ActorPart<ActorFight> {
  public:
-  Shared<Actor_Info> TargetInfo;  // or none
+  Shared<Actor_Info> TargetInfo;  // or null
   Ref<Actor> TargetActor() const;
   bool IsMyTarget() const;  // of the player's character
   void SetTargetInfo(Shared<Actor_Info> info) { TargetInfo = info; }
@@ -43,7 +43,7 @@ class ActorFight : public ActorPart<ActorFight> {
     IsPlayingAttackAnim = IsPlayingSkillAnim = false;
     DeltaAnimTime = 0;
   }
-  bool isNotSkill = false;  // no skills for so long
+  bool isNotSkill = false;  // no skills while tiemNotSkill runs
   float tiemNotSkill = 0;
 
   // --- nothing in the game calls these

@@ -27,7 +27,7 @@ void ActorHits::OnHit(float hit_delay, Ptr<Actor> attacker, Damage damage, int l
                       const std::string& hit_effect, bool hit_by_buff) {
   std::string effect = hit_effect;
   if (effect.empty() && attacker && (damage.second == NORMAL || damage.second == CRITICAL)) {
-    // Whoever wears a costume still strikes like its job.
+    // An attacker in a costume still strikes like its job.
     Row row = attacker->Info->rootId
                   ? DataListManager::inst.GetData("Action", Actor_Info::GetJob(attacker->Info->jobID))
                   : attacker->data;
@@ -81,7 +81,7 @@ void ActorHits::OnHit(const HitInfo& hit) {
   LoseHealth(hit);
 
   Ref<Actor> attacker = hit.attacker_id ? CharacterManager::GetActor(hit.attacker_id) : nullptr;
-  const bool fights = actor.TargetActor() && !actor.TargetActor()->IsDead();  // it minds that one, whoever joins in
+  const bool fights = actor.TargetActor() && !actor.TargetActor()->IsDead();  // it keeps facing its own target
   if (attacker && attacker->State() != CharacterState::DEAD && info.IsMonster() && !fights)
     actor.SetForward(actor.Pos(), attacker->Pos());
   if (attacker) EFF::Damage(attacker, &actor, amount, kind, hit.hit_effect, hit.hit_by_buff);
@@ -184,7 +184,7 @@ void ActorHits::ProcessDamageListOrder(DamageList damageList, const Row& data, s
   int packets = data.GetInt("IsSplit") == 1 ? std::max(1, data.GetInt("Split_Count")) : 1;
   if (buffEffect.empty()) buffEffect = data.GetString("Effect_Target");
   bool fromTheRight = curSkillStep == packets && curSkillStep > 1;
-  // By insertion: the comparison has no order for those who are gone.
+  // Insertion sort: the comparison has no order for missing actors.
   for (std::size_t i = 1; i < damageList.size(); ++i)
     for (std::size_t j = i; j > 0 && CompareBySweep(damageList[j - 1], damageList[j], fromTheRight) > 0 &&
                             CompareBySweep(damageList[j], damageList[j - 1], fromTheRight) < 0;
@@ -217,7 +217,7 @@ void ActorHits::SaveBuffDamageList(const DamageList& list) {
 void ActorHits::ClearBuffDamageList(int key) { buffDamageDic.erase(key); }
 
 void ActorHits::DamageSkillTarget() {
-  if (m_showing && !m_showing->ended) return;  // it also shows what comes later
+  if (m_showing && !m_showing->ended) return;  // it will show the new ones, too
   m_showing = me().Start(DoTargetDamage());
 }
 Routine ActorHits::DoTargetDamage() {

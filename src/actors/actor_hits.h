@@ -15,7 +15,7 @@ class Object;
 }
 struct PKS_ZC_DAMAGE;
 
-// Blows. The server tells what came of them; each waits at its target until the attack's clip has come that far.
+// Blows. The server tells what each one did; it waits at its target until the attack's clip has come that far.
 class ActorHits : public ActorPart<ActorHits> {
  public:
   ActorHits();
@@ -36,7 +36,7 @@ class ActorHits : public ActorPart<ActorHits> {
   void OnHit(float hit_delay, Ptr<Actor> attacker, Damage damage, int left_hp, bool is_dead,
              const std::string& hit_effect, bool hit_by_buff);
   void ProcessHit(float deltaTime);
-  void SettleHits();   // of an actor that nobody sees: only what comes of them
+  void SettleHits();   // for an actor out of sight: only applies results
   void OnDamageHit();  // the model flinches
   void CheckHitFinish(float deltaTime);
 

@@ -84,7 +84,7 @@ void ActorLife::OnPlayerDead() {
 }
 
 void ActorLife::OnPlayersPetDead() {
-  if (local_server::ServerEntry::inst().IsStart) {  // who else would tell the zone server?
+  if (local_server::ServerEntry::inst().IsStart) {  // else the zone server wouldn't know
     NET::GAME_REQ::Requeset_PetDead(me().Info->pet_uid);
     PLAYER::SetPetDeadTime(me().Info->pet_uid, RefreshTimer::GetSyncTime().ToString());
   }
@@ -179,7 +179,7 @@ Routine ActorLife::DropFloatingDelay(base::List<Shared<Share::CardInfo>> list, f
   co_await Seconds(delay);
   PLAYER::CheckFastList(PLAYER::QuickEquipMode::NewItem, list);
 }
-// The player's actor may be made anew meanwhile.
+// Static: the player's actor may be made anew.
 Routine ActorLife::DelayPressQuest() {
   const auto isBusy = [] { return !PLAYER::CurrentActor() || PLAYER::CurrentActor()->IsPlayingSkill(); };
   while (isBusy() || QuestManager::isTreasureComplete) co_await EndOfFrame();

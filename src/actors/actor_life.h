@@ -33,7 +33,7 @@ class ActorLife : public ActorPart<ActorLife> {
   Routine DropFloatingDelay(base::List<Shared<Share::CardInfo>> list, float delay);
   static Routine DelayPressQuest();  // until the player's actor is free to go on with a quest
   Routine DelayAddBuff(float time);  // shows new buffs a little later
-  bool isInvalidateBuff = false;     // whoever shows this actor's buffs is to do it anew
+  bool isInvalidateBuff = false;     // whoever shows this actor's buffs must redraw them
   void RecoverBuff();
 
   // --- nothing in the game calls these

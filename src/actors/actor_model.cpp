@@ -35,7 +35,7 @@ static std::string QuestShape(const Actor& actor) {
   return quest && actor.IsMyActor() ? quest->Transformer_Type : "";
 }
 
-// What stands there and has no life of its own counts as healthy.
+// Things without a life of their own count as healthy.
 static void GiveHealth(Actor_Info& info) {
   info.stat = {};
   info.hp = 100;
@@ -86,7 +86,7 @@ void ActorModel::ShowModel(Ptr<Object> model, const Vector3& scale, float height
   BindClips(actionType);
   if (!actor.Info->isPc) actor.hitDelay = actor.data.GetFloat("hitDelay");
   if (actor.Info->isBoss) actor.hitDelay2 = actor.data.GetFloat("hitDelay2");
-  if (takesPlace) actor.SetRenderVisible(true);  // nobody is gone while it gets on or off its mount
+  if (takesPlace) actor.SetRenderVisible(true);  // nobody vanishes while getting on or off a mount
   else actor.After(0.2, Bind(&actor, [&actor] { actor.SetRenderVisible(true); }));
 }
 
@@ -191,7 +191,7 @@ void ActorModel::SeatOnMount() {
   if (!SeatsOnMount() || !saddle) return;
   Ptr<Object> hips = FindTransform(mObject, DEF::DUMMY_Mount);
   Vector3 seat = mount->ToLocal(saddle->Position()) - mObject->ToLocal(hips->Position());
-  // On a screen the rider stays over its spot: a saddle further back would put both behind the widgets.
+  // On a screen the rider keeps its place: a saddle further back would put both behind the widgets.
   mObject->SetLocalPosition(me().isPreviewModel ? Vector3{0, seat.y, 0} : seat);
   mount->SetParent(mObject, Parenting::KeepLocal);
   mount->SetLocal(-seat, {}, {1, 1, 1});

@@ -16,14 +16,14 @@ class Object;
 struct Vector3;
 }  // namespace engine
 
-// The figure that an actor shows. It is built anew whenever what is known of the actor changes its looks.
+// The figure that an actor shows. It is rebuilt whenever new data about the actor changes its looks.
 class ActorModel : public ActorPart<ActorModel> {
  public:
   void BuildActor();
 
   Ref<engine::Object> mObject;                 // the model
   Ref<shader_mananger> sm;                     // draws it
-  Ref<VekAnimationEvent> animEventController;  // hears the events in its clips
+  Ref<VekAnimationEvent> animEventController;  // receives the events in its clips
   bool isTransformer = false;                  // the player's character has the shape that its main quest gives it
   bool isTriggerWarp = false, isTriggerBoss = false;
   bool usePreviewShader = false;
@@ -31,11 +31,11 @@ class ActorModel : public ActorPart<ActorModel> {
   void UpdateShader();
   void BindShadow();
   void DestroyShadow();
-  float SeatHeight() const;  // how far its mount lifts it; what floats over its head goes up as far
+  float SeatHeight() const;  // how far its mount lifts it, and everything over its head
 
   // A place on the model, such as DEF::DUMMY_HIT; the actor itself when the model has none of that name.
   Ptr<engine::Object> GetDummyByName(const std::string& dummyName);
-  static Ptr<engine::Object> FindTransform(Ptr<engine::Object> node, std::string_view name);  // or none
+  static Ptr<engine::Object> FindTransform(Ptr<engine::Object> node, std::string_view name);  // or null
 
   void SetHeadCosMOD(const Actor_Info& info);  // for previews
   void UpdateObjectTransform();                // turns the model straight
@@ -44,7 +44,7 @@ class ActorModel : public ActorPart<ActorModel> {
   static float outlineSizeNormal;
   static void UpdateOutlineSetting();
 
-  // The model of a job that loads slowly, in place of the one that stood in for it.
+  // The model of a job that loads slowly replaces the one that stood in for it.
   void SetActorInfoAsync(Shared<Actor_Info> info);
   Routine BuildActorAsync(Shared<Actor_Info> info, std::shared_ptr<AsyncInfo> record);
 

@@ -21,7 +21,7 @@
 
 namespace NAVMESHUTIL {
 std::deque<Vec2> GetPath(Vec2 from, Vec2 to) {
-  if (JJCManager::isJJC) return {to};  // a duel has a floor of its own
+  if (JJCManager::isJJC) return {to};  // the arena has its own ground
   return MapManager::GetWayAround(from, to);
 }
 float LengthOf(Vec2 from, const std::deque<Vec2>& path) {
@@ -39,7 +39,7 @@ void ActorMovement::BindPosition(bool isUpdateInfo) {
     if (!std::isfinite(place.x + place.y)) place = m_position;  // whatever the server said
     m_position = place;
   }
-  constexpr Vec2 Nowhere{-1, -1};  // for who has no place yet; others may well stand there
+  constexpr Vec2 Nowhere{-1, -1};  // for actors without a place; others may stand there
   if (m_position == Nowhere && m_last_position == Nowhere) return;
   if (isUpdateInfo || m_position != m_last_position) {  // looking for the ground is expensive
     m_last_position = m_position;
@@ -134,7 +134,7 @@ void ActorMovement::OnChaseStart() {
 }
 void ActorMovement::CheckChase() {
   auto target = me().TargetActor();
-  BeginWay(m_position, target ? target->Pos() : m_position);  // the chase of one who is gone ends at once
+  BeginWay(m_position, target ? target->Pos() : m_position);  // a chase without a target ends at once
 }
 bool ActorMovement::OnChase(float deltaTime) {
   Move(deltaTime);

@@ -13,7 +13,7 @@ class Actor;
 class ActorMovement : public ActorPart<ActorMovement> {
  public:
   Vec2 Pos() const { return m_position; }
-  Vec2 Heading() const;  // the next corner of its way; who doesn't walk stands there
+  Vec2 Heading() const;  // the next corner of its way, or its own place if it stands
   engine::Vector3 View_Pos() const { return view_position; }  // as shown: on the ground
   void BindPosition(bool isUpdateInfo);  // moves the model there; true: first to where the server says it is
 
@@ -27,7 +27,7 @@ class ActorMovement : public ActorPart<ActorMovement> {
   void OnMoveStart();
   void PlayRunAnim();
   void OnMoveEnd();
-  void StopAutoPath();  // if it stands where it was led to: there the fight for its quest begins
+  void StopAutoPath();  // when it stands where the server led it, the fight for its quest begins
   void OnChaseStart();
   void CheckChase();
   bool OnChase(float deltaTime);                               // true when the chase is over
@@ -66,8 +66,8 @@ class ActorMovement : public ActorPart<ActorMovement> {
   float m_speed_scale = 1, m_duration = 1, m_secondsPerUnit = 0;
 };
 
-// Ways of those whom the server leads: straight on. On a late line they aren't quite where the server has them, and go
-// around a house that stands between.
+// Ways of actors that the server leads: straight on. On a slow line they aren't quite where the server has them, and so
+// go around a house in between.
 namespace NAVMESHUTIL {
 inline Vec2 Vector3ToVec2(const engine::Vector3& vec3) { return {vec3.x, vec3.z}; }
 inline engine::Vector3 Vec2ToVector3(Vec2 vec2) { return {vec2.x, 0, vec2.y}; }

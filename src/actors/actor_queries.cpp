@@ -19,7 +19,7 @@ namespace CharacterManager {
 
 // --- who may do what to whom
 
-// The actor that decides for it: its owner for pets and summoned units.
+// The actor whose side counts: the owner, for pets and summoned units.
 static Ptr<Actor> Deciding(Ptr<Actor> actor, bool deriveCounts) {
   if (!actor) return nullptr;
   switch (actor->Info->type) {
@@ -130,7 +130,7 @@ base::List<Ref<Actor>> GetGoodsList() {
 
 Ref<Actor> GetTriggerByCamp() {
   int id = CampBattleManager::IsBattleMap(-1) ? 2 : PVPExpManager::IsInMap() ? PVPExpManager::CurMapID() : 1;
-  auto camp = CampManager::CurCamp();  // who has none takes any way
+  auto camp = CampManager::CurCamp();  // without a camp, any way will do
   int npc = camp ? DataListManager::inst.GetData("PVPMapTrigger", id).GetInt("Camp_" + ToText(camp->ID)) : 0;
   return First(
       [=](Actor& actor) { return actor.isTriggerWarp && actor.npcData && (!camp || actor.npcData.ID() == npc); });

@@ -14,12 +14,12 @@ namespace CharacterManager {
 // Who may do what to whom on this map. Pets and summoned units stand for their owners.
 bool CanHit(Ptr<Actor> caster, Ptr<Actor> target);
 
-// The nearest one that is nearer than `range`, and than 100 units; or none.
+// The nearest one within `range` and 100 units, or null.
 Ref<Actor> GetNearestEnemyInRange(Vec2 pivot, float range);
 Ref<Actor> GetNearestNPCInRange(Vec2 pivot, float range);
 Ref<Actor> GetNearestTriggerWarpInRange(Vec2 pivot, float range);
 Ref<Actor> GetNearestGoodsInRange(Vec2 pivot, float range);
-// Within `pan` degrees around the way to lookPoint; `found` also gets the ids of all others there.
+// Within `pan` / 2 degrees of the line to lookPoint; `found` also gets the ids of all others there.
 Ref<Actor> GetNearestEnemyInRangeInPan(Vec2 pivot, Vec2 lookPoint, float range, float pan, base::List<int>& found);
 
 double AngleBetween(Vec2 from, Vec2 to);  // degrees, above 0 counter-clockwise

@@ -38,14 +38,14 @@ void ActorStates::ChangeState(CharacterState newState, bool isForced) {
 
 void ActorStates::UpdateFSM(float deltaTime) {
   CheckChangeState();
-  if (auto running = m_fsm) running->OnUpdate(deltaTime);  // which may put new states into its place
+  if (auto running = m_fsm) running->OnUpdate(deltaTime);  // which may replace m_states
 }
 
 void ActorStates::CheckChangeState() {
   CharacterState prevState = State();
   if (auto running = m_fsm) {
     if (running->state == m_currentState && !m_isForced_ChangeState) return;
-    Guarded("the end of a state", [&] { running->OnEnd(m_currentState); });  // which may ask for another one
+    Guarded("the end of a state", [&] { running->OnEnd(m_currentState); });  // which may request another one
   }
   auto next = m_states.find(m_currentState);
   if (next == m_states.end()) return;

@@ -5,14 +5,14 @@
 #include "actors/actor_part.h"
 #include "actors/fsm.h"
 
-// What the actor is doing. Whoever wants it to do something else asks; the change happens once a frame.
+// What the actor is doing. Other code requests another state; the change happens once a frame.
 class ActorStates : public ActorPart<ActorStates> {
  public:
-  // Ignored without such a state, behind a forced request, and for the running state unless forced (which begins it
-  // again).
+  // Ignored if the actor has no such state. Unless forced, also ignored while a forced request waits, and for the
+  // running state, which a forced request restarts.
   void ChangeState(CharacterState newState, bool isForced);
-  CharacterState State() const { return m_fsm ? m_fsm->state : CharacterState::IDLE; }  // that runs
-  CharacterState CurState() const { return m_currentState; }                            // that is wanted
+  CharacterState State() const { return m_fsm ? m_fsm->state : CharacterState::IDLE; }  // running
+  CharacterState CurState() const { return m_currentState; }                            // wanted
   float StateTime() const { return m_fsm ? m_fsm->ElapsedTime() : 0; }                  // seconds since it began
   bool Is(CharacterState state) const { return State() == state || m_currentState == state; }
   bool IsDead() const { return Is(CharacterState::DEAD); }

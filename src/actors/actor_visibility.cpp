@@ -45,13 +45,13 @@ void ActorVisibility::CheckVisible() {
   if (actor.Info->isPc || actor.Info->isPet) {
     if (IsVisible) PLAYER::AddNeighbor(actor);
     else PLAYER::RemoveNeighbor(actor);
-    Mask(JJCManager::IsReplay() || (!PLAYER::HidesOthers() && IsMask));  // on its stage all are seen
+    Mask(JJCManager::IsReplay() || (!PLAYER::HidesOthers() && IsMask));  // a replay shows everybody
   }
   actor.object->SetActive(IsVisible);
   const bool followsObserver =
       actor.Info->isPet && player->Info->IsObserver && actor.Info->owner_instance_id == player->Info->id;
   if (actor.m_gaugeBar) actor.m_gaugeBar->object->SetActive(IsVisible && !followsObserver);
-  if (!IsVisible) actor.m_current_animID = "NONE";  // what it plays then begins anew
+  if (!IsVisible) actor.m_current_animID = "NONE";  // its clip restarts when seen
 }
 
 bool ActorVisibility::GetVisible(const Vector3& delta) const {
@@ -60,7 +60,7 @@ bool ActorVisibility::GetVisible(const Vector3& delta) const {
   return !(info.IsTrigger || info.IsGoods) || QuestManager::IsContainsNPCQuest(info);
 }
 
-// Who only watches isn't seen, nor are its pets, nor what glows on them.
+// A mere spectator isn't seen, nor are its pets, nor what glows on them.
 void ActorVisibility::HideObserver() {
   auto hide = [](Actor& actor) {
     for (auto& renderer : actor.object->AllBelow<Renderer>(true)) renderer->SetEnabled(false);
@@ -89,7 +89,7 @@ void ActorVisibility::Mask(bool d) {
   const bool goesOn = actor.IsMove() || actor.AlreadyOnDead;
   if (!goesOn) actor.ChangeState(CharacterState::IDLE, true);
   actor.mObject->SetActive(true);
-  if (actor.AlreadyOnDead && actor.mAnimator) actor.mAnimator->Play("dead", 0, 1);  // has fallen long ago
+  if (actor.AlreadyOnDead && actor.mAnimator) actor.mAnimator->Play("dead", 0, 1);  // it fell long ago
   actor.After(0.5, Bind(&actor, [&actor] { actor.SetRenderVisible(true); }));
 }
 

@@ -21,5 +21,5 @@ class AnimClipPath final : public engine::Component {
   std::vector<Named> All() const;
 
   // --- nothing in the game calls this
-  Shared<engine::Clip> GetAnimClip(std::string_view name) const;  // or none
+  Shared<engine::Clip> GetAnimClip(std::string_view name) const;  // or null
 };

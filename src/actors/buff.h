@@ -31,5 +31,5 @@ class Buff : public base::Tracked {
 
  private:
   std::vector<base::Ref<Effect>> effectList;
-  bool m_asked = false;  // for its effect, which may not come
+  bool m_asked = false;  // its effect was requested; it may not come
 };

@@ -57,7 +57,7 @@ static constexpr const char* VisitRoutines = "actors of this visit";
 // Game code may add and remove actors while they are walked through.
 template <class F>
 static void ForAll(F&& f) {
-  static std::vector<Ref<Actor>> spare;  // its memory serves again; a call from within `f` finds it taken
+  static std::vector<Ref<Actor>> spare;  // reused memory; a nested call finds it taken, and gets its own
   auto all = std::exchange(spare, {});
   for (auto& entry : m_actor_list) all.push_back(entry.value);
   for (auto& actor : all)
@@ -72,7 +72,7 @@ static void Forget(int id);
 
 void AddActor(Shared<Actor_Info> info) {
   OnNamed(info->id);
-  if (std::erase(m_actor_remove_list, info->id)) Forget(info->id);  // it comes back in the frame in which it went
+  if (std::erase(m_actor_remove_list, info->id)) Forget(info->id);  // it went and came back in the same frame
   queueActors.push_back(info->id);
   if (!m_actorInfo_list.Contains(info->id)) m_actorInfo_list.Set(info->id, info);
 }
@@ -148,7 +148,7 @@ void ChangeActorId(int oldId, int newId) {
   if (!info && actor) info = actor->Info;
   if (!info || oldId == newId) return;
   std::erase(m_actor_remove_list, newId);
-  Forget(newId);  // who had it before
+  Forget(newId);  // its former owner
   info->id = newId;
   m_actorInfo_list.Remove(oldId);
   m_actorInfo_list.Set(newId, info);
@@ -176,7 +176,7 @@ static void RemoveMarked() {
 void OnEnterZone() {
   m_root_monster = Scene::Find("_Group_Monster");
   if (!m_root_monster) m_root_monster = Object::Make("_Group_Monster");
-  for (auto& entry : m_actorInfo_list)  // the zone told of them while its scene was loading
+  for (auto& entry : m_actorInfo_list)  // these came while the scene was loading
     if (!IsExistActor(entry.key)) queueActors.push_back(entry.key);
 
   bool born = PLAYER::IsFirBorn() && PLAYER::CurrentActorInfo() && PLAYER::CurrentActorInfo()->lookAngle == 80;
@@ -236,7 +236,7 @@ void ClearBosses() { BossList.Clear(); }
 // --- all of them
 
 bool HasBossRevive() {
-  for (auto& entry : BossList)  // one that nobody sees doesn't get on with rising, and mustn't hold anybody up
+  for (auto& entry : BossList)  // a boss out of sight doesn't go on rising, and mustn't hold anybody up
     if (entry.value && entry.value->IsVisible && entry.value->State() == CharacterState::REVIVE) return true;
   return false;
 }
@@ -278,7 +278,7 @@ Routine ActorMove(int id, float x, float y, float duration, float speedScale, in
   if (auto info = GetActorInfo(id)) info->dPos = {x, y};
   co_await WaitFor(id);
   auto actor = GetActor(id);
-  if (actor->Info->dPos != Vec2{x, y}) co_return;  // it has gone elsewhere since
+  if (actor->Info->dPos != Vec2{x, y}) co_return;  // it has a new goal by now
   NET::GAME_RES::OnMove(*actor, {.instance_id = id,
                                  .target_id = targetId,
                                  .destination = {{.x = x, .y = y}},

@@ -19,18 +19,18 @@ struct Actor_Info;
 // journeys.h (mounting and teleporting), roll_call.h (who is left after a lost connection), slow_models.h.
 namespace CharacterManager {
 
-Ref<Actor> GetActor(int id);              // none while it isn't made yet
+Ref<Actor> GetActor(int id);              // null while it isn't made yet
 Shared<Actor_Info> GetActorInfo(int id);  // known from the first message on
 extern base::OrderedMap<int, Ref<Actor>> m_actor_list;
 extern base::OrderedMap<int, Shared<Actor_Info>> m_actorInfo_list;
 inline bool IsExistActor(int id) { return m_actor_list.Contains(id); }
 
 // --- coming and going
-void AddActor(Shared<Actor_Info> info);  // a record that is there already stays
-void RemoveActor(int id);                // of one that is made
+void AddActor(Shared<Actor_Info> info);  // an existing record stays
+void RemoveActor(int id);                // only if it is made
 void RemoveAll();
 void RemoveAllPet();
-void RemoveExceptPlayerAndNPC();  // and except goods and monsters, see roll_call.h, and a wedding's couple
+void RemoveExceptPlayerAndNPC();  // also keeps goods and monsters (see roll_call.h) and a wedding's couple
 void ChangeActorId(int oldId, int newId);
 void WhenMade(int id, std::function<void()> action);  // replaces the action that waits for that actor
 void MakeAtOnce(int id);  // one that was added and takes the place of a figure: the next frame would be too late
@@ -39,7 +39,7 @@ void MakeAtOnce(int id);  // one that was added and takes the place of a figure:
 void OnEnterZone();
 void OnProcess(float deltaTime);  // every frame
 void OnLeaveZone();
-void ClearQueue();   // with the answer to entering a zone: forgets everybody whom the last one told of
+void ClearQueue();   // with the answer to entering a zone: forgets all actors of the last one
 void ClearBosses();  // with the new scene
 
 // --- all of them
@@ -47,12 +47,12 @@ bool HasBossRevive();  // a boss is rising
 void UpdateMiniMapIcon();
 void CheckAutoPath_Eff();  // the sign that the player's character finds its way by itself
 
-// --- routines about actors that may come or go meanwhile. They end with the visit, or they would meet a stranger of
-// the same id in the next zone.
+// --- routines about actors that may come or go meanwhile. They end with the visit, or they would act on a stranger
+// with that id in the next zone.
 void Start(Routine routine);
 Routine ActorMove(int id, float x, float y, float duration, float speedScale, int targetId, int moveType);
 template <class MoveInfo>
-void FollowMove(int id, const MoveInfo& move) {  // that an announcement may hold
+void FollowMove(int id, const MoveInfo& move) {  // the way that an announcement may hold
   if (move)
     Start(ActorMove(id, move->destX, move->destY, move->duration, move->speedScale, move->targetId, move->moveType));
 }

@@ -10,7 +10,7 @@ namespace CharacterManager {
 
 static std::vector<Ref<DropItem>> m_dropItem_List;
 
-// Boxes by quality, from 2 on; others are plain.
+// Boxes are coloured from quality 2 on.
 static std::string Box(int quality) {
   static constexpr const char* Colours[] = {"green", "blue", "purple", "orange", "gold", "pink", "red"};
   return quality >= 2 && quality <= 8 ? std::string("eff_drop_box_") + Colours[quality - 2] : "eff_drop_box";

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <string_view>
 
-// What can be chosen for a new character beside the model's own colour, which comes first: that is also the one in
-// which it is shown where its looks aren't known.
+// The colours to choose from for a new character, besides the model's own. That comes first, and also serves where a
+// character's looks aren't known.
 struct Dyes {
   std::string_view ink;  // of the model
   std::array<std::uint32_t, 3> colours;

@@ -3,5 +3,5 @@
 
 #include "engine/core/math.h"
 
-// Where widgets stand that belong to a point of the world; nothing while a camera is missing.
+// The place of widgets that belong to a point of the world; empty while a camera is missing.
 std::optional<engine::Vector3> OnScreen(const engine::Vector3& point);

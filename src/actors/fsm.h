@@ -10,7 +10,7 @@ class IFsm {
  public:
   virtual ~IFsm() = default;
 
-  CharacterState state = CharacterState::IDLE;  // that it serves
+  CharacterState state = CharacterState::IDLE;  // the state that this object serves
   Actor* actor = nullptr;                       // owns it
 
   void OnStart(CharacterState prevState) {

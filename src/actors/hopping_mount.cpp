@@ -2,10 +2,10 @@
 #include "engine/core/describe.h"
 #include "engine/core/object.h"
 
-// On the template of a mount that hops: keeps its rider in the saddle. On all others one sits still.
+// On the template of a mount that hops: keeps its rider in the saddle. Other riders sit still.
 class HoppingMount final : public Component {
  public:
-  float cushion = 0;  // is so high
+  float cushion = 0;  // its height
 
  protected:
   void LateFrame() override {  // both are posed by now

@@ -28,7 +28,7 @@ static Vec2 GroundPoint(const Actor& actor) {
 static Routine WaitUntilMade(int id) {
   while (!GetActor(id)) co_await EndOfFrame();
 }
-// The clip that is running may have the same name: the new model has to begin it all the same.
+// The running clip may have the same name, but the new model has to begin it anyway.
 static void Stand(Actor& actor) {
   bool town = MapManager::IsTown();
   actor.m_current_animID = town ? "astd" : "std";

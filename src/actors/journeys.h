@@ -7,7 +7,7 @@
 namespace CharacterManager {
 
 void StartJourney(Routine routine);
-bool IsLeaving(const Actor& actor);  // on the way out, until the other place has been asked for: it may stay after all
+bool IsLeaving(const Actor& actor);  // on its way out, but may still stay: it hasn't asked for the other place yet
 
 Routine GetOnMount(Ref<Actor> act);  // after a skill, a stun or a revival
 Routine PlayUnmountWrap(Shared<Actor_Info> info, Actor_Info::QuestWrapStatus status);

@@ -13,7 +13,7 @@ class SkillInfo;
 namespace NET::GAME_RES {
 
 void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m);  // as if the server had sent it
-// How long the client's actor takes for its own way. One that is lost takes the place that it has on the server.
+// How long the client's actor takes for its own way. With `snap` it first takes its place on the server.
 struct MoveTiming {
   float duration;
   bool snap;

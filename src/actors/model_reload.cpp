@@ -1,4 +1,4 @@
-// A model that loads slowly takes the place of the one that stood in for it.
+// A job's model that loads slowly replaces the one that stood in for it.
 #include "actors/actor.h"
 #include "actors/model_source.h"
 #include "actors/slow_models.h"

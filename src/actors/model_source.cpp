@@ -5,7 +5,7 @@
 #include "engine/templates/template.h"
 #include "engine/world/figure.h"
 
-// Found by way of its argument.
+// Found by the argument's type.
 bool Parse(std::string_view text, AnimClipPath::Named& out) {
   auto equals = std::min(text.find('='), text.size());
   out = {std::string(text.substr(0, equals)), LoadClip(text.substr(std::min(equals + 1, text.size())))};

@@ -6,7 +6,7 @@
 #include "config/data_list.h"
 #include "engine/world/animator.h"
 
-// Figures and what they wear, by resource path; none when there is no such template.
+// Figures and what they wear, by resource path; null when there is no such template.
 Ptr<Object> MakeModel(const std::string& path);
 std::string PetModelPath(const Row& pet);  // of a row in "Pet" or "PetMounts"
 void HideBoundingBox(Ptr<Object> model);
@@ -18,7 +18,7 @@ struct ClipList {
   explicit operator bool() const { return !anims.empty(); }
 };
 ClipList LoadClipList(const std::string& path);
-ClipList ClipsOf(Ptr<Object> model);  // that came with it
+ClipList ClipsOf(Ptr<Object> model);  // those that came with the model
 
 // The states that all of a kind have, with clips of one's own.
 enum class BaseController { Pc, Monster, Mount };

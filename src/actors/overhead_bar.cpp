@@ -21,7 +21,7 @@ static const char* CampIcon(CampType camp) {
   return camp == CampType::Freedom ? "zylm" : camp == CampType::Royal ? "hjwd" : "";
 }
 
-// A flag of the battlefield flies the colour of who holds it.
+// A battlefield flag has the colour of the camp holding it.
 static void HoistFlag(const engine::Object& flag, CampType owner) {
   const std::string model = owner == CampType::Freedom ? "Models/camp_flag_red"
                             : owner == CampType::Royal ? "Models/camp_flag_blue"

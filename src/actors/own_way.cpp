@@ -21,22 +21,22 @@ namespace NET::GAME_REQ {
 namespace {
 
 constexpr float kMoveTick = 0.2f;  // seconds between two reports
-constexpr float kArrived = 0.3f;   // nobody sets out for what is nearer
+constexpr float kArrived = 0.3f;   // shorter ways aren't worth it
 
-// To whom or what the server leads the player, or will once the next zone is there.
+// Where the server leads the player, or will lead it once the next zone is there.
 struct {
   bool isSet = false;
   std::string name;
   int type = PathTarget::None;
   Vec2 place;
 } destination;
-bool isLed = false;  // by the server, or has asked for it
+bool isLed = false;  // the server leads, or was asked to
 
-// The server walks the player straight to what it has last heard, unless it has overruled that: by a blow, a knock or a
-// spell, which end this walk wherever it is, or by a way on which it leads.
+// The server walks the player straight to the last reported place, unless it has overruled that: by a blow, a knock or
+// a spell, which end this walk wherever it is, or by leading it elsewhere.
 Vec2 told, onServer;
 bool isOverruled = false;
-bool isToHear = false;  // soon, even if it should know
+bool isToHear = false;  // a report is due soon, even without news
 float sinceReport = 0;
 
 void Report(Vec2 place) {
@@ -46,7 +46,7 @@ void Report(Vec2 place) {
   isOverruled = isLed = isToHear = false;
 }
 
-// Until the player is back a step would be lost, and pass for told.
+// While the connection is being restored, a report would be lost, but count as made.
 bool IsHeard() { return ServerEntry::inst().IsStart || !m_protocol || m_protocol->Phase() != Protocol::RETURNING; }
 
 bool Rests(const Actor& player) {
@@ -55,10 +55,10 @@ bool Rests(const Actor& player) {
 }
 double Silence() { return ServerEntry::inst().IsStart || !m_protocol ? 0 : m_protocol->Silence(); }
 bool IsSilent() { return Silence() > 1; }
-// While the line stands still, the next leg of the way is only late.
+// While the connection stalls, the next leg of the way is only late.
 bool IsLed(const Actor& player) { return destination.isSet || (isLed && (!Rests(player) || IsSilent())); }
 
-// Whom a knock throws, or a charge takes to an enemy, the server has where that ends.
+// Knocks and charges take the player on the server to where they end.
 bool IsThrown(const Actor& player) {
   const CharacterState state = player.State();
   return state == CharacterState::KNOCKFLY || state == CharacterState::CHARGE || state == CharacterState::ATTACK;
@@ -70,8 +70,8 @@ Vec2 Walked(Vec2 from, Vec2 to, float seconds) {
   return way.magnitude() > step ? from + way * (step / way.magnitude()) : to;
 }
 
-// Where the line stands still, the server hears only afterwards what was said since its last word, and goes on to where
-// the player headed then.
+// While the connection stalls, the server gets no reports, and moves the player on to the goal that it knew at its last
+// message.
 void FollowOnServer(float seconds) {
   static Vec2 atLastWord, goalThen;
   const Vec2 goal = isOverruled ? onServer : told;
@@ -79,7 +79,7 @@ void FollowOnServer(float seconds) {
   onServer = IsSilent() ? Walked(atLastWord, goalThen, static_cast<float>(Silence())) : Walked(onServer, goal, seconds);
 }
 
-// To say so in the middle of a blow cuts that short for others: only who may be too far off to hit anybody does.
+// A report during a blow cuts it short for others, so it waits unless the player may be too far off to hit.
 bool IsElsewhereOnServer(const Actor& player) {
   constexpr float Far = 2;
   return isOverruled && player.Info->IsCanMove() && (Rests(player) || (told - onServer).magnitude() > Far);
@@ -98,7 +98,7 @@ void SetOut(Actor& player, Vec2 to) {
   if (PLAYER::IsFindPathInClient() && player.Info->dPos == to) return;  // it is on its way there
   player.StorePath.clear();
   const bool isPushed = PLAYER::UsingJoystick() && (to - from).magnitude() < kArrived;
-  if (isPushed) return;  // into a corner: it would tremble there
+  if (isPushed) return;  // into a corner, where it would tremble
   GAME_RES::OnMove(player, {.instance_id = PLAYER::current_character_Id,
                             .destination = {{.x = to.x, .y = to.y}},
                             .position = {{.x = from.x, .y = from.y}},
@@ -109,16 +109,16 @@ void SetOut(Actor& player, Vec2 to) {
 void FindWayTo(Actor& player, Vec2 goal) {
   SetOut(player, goal);
   const bool isNear = (goal - player.Pos()).magnitude() <= kArrived;
-  if (player.StorePath.empty() && !isNear) player.StorePath = {goal};  // it may not get off at once
+  if (player.StorePath.empty() && !isNear) player.StorePath = {goal};  // if it can't set out yet
 }
-// Whatever has held it up on its own way: it goes on.
+// Takes up its own way again after an interruption.
 void GoOn(Actor& player) {
   if (player.StorePath.empty() || PLAYER::auto_hunt || player.IsMove() || !MayWalk(player)) return;
   FindWayTo(player, player.StorePath.back());
 }
 
-// Where the stick leads: straight ahead, else along the edge of the walkable ground. Who has got off the ground, after
-// somebody whom nothing stops, comes back to it. None: the player stays.
+// Where the stick leads: straight ahead, else along the edge of the walkable ground. A player who left the ground,
+// after a target that nothing stops, comes back. Empty: the player stays.
 std::optional<Vector3> Steered(Actor& actor, Vector3 ahead) {
   const Vector3 at = actor.View_Pos();
   const auto isRefused = [&](Vector3 point) { return !MapManager::IsClosed(at) && MapManager::IsInLimitArea(point); };
@@ -188,7 +188,7 @@ void StandStill() {
 void FollowServer() {
   Actor& player = *PLAYER::CurrentActor();
   if (!IsLed(player)) StandStill();
-  player.StorePath.clear();  // to where it has tapped while something held it
+  player.StorePath.clear();  // a tap while it was held back counts no more
   HeadNowhere();
   isOverruled = false;
   isLed = true;

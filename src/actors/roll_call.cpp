@@ -12,10 +12,10 @@
 
 namespace CharacterManager {
 
-constexpr double Together = 1, OneByOne = 10;  // seconds, in which the server speaks
+constexpr double Together = 1, OneByOne = 10;  // seconds, not counting stalls
 
 static std::set<int> s_unnamed;
-static double s_ends = 0;  // the roll
+static double s_ends = 0;  // when the roll call ends
 static bool s_isListed = false, s_hasPeople = false;
 
 static bool IsOfTheServer(int id) { return !JJCManager::NeedsActor(id) && !HunterManager::IsOne(id); }
@@ -32,7 +32,7 @@ void ForgetRoll() {
 }
 
 void EndSilence(double seconds) {
-  constexpr double Pause = 2;  // a longer one is mostly the line's: what was asked for may still be on its way
+  constexpr double Pause = 2;  // a longer one is mostly a stall, and answers may still be on their way
   s_ends += std::max(0.0, seconds - Pause);
 }
 void OnNamed(int id) { s_unnamed.erase(id); }
@@ -45,9 +45,9 @@ void OnListOfPeople() {
   s_hasPeople = true;
 }
 
-// The lists come together. But the server may be slow, and the line may fail between two of them: whoever is still to
-// be named would be taken for slain. Only what the server says later shows that there are no more. Where none comes at
-// all, it names them one by one, perhaps only those who are near: then nobody knows what has become of the others.
+// The lists come together. But if the server is slow, or the connection fails between two of them, actors still to be
+// named would count as slain: only a later message shows that there are no more lists. A server without lists names
+// actors one by one, perhaps only those nearby: then nobody knows what has become of the others.
 void OnWord() {
   if (s_unnamed.empty() || Clock::Current().Seconds() < s_ends) return;
   for (const int id : std::exchange(s_unnamed, {})) {

@@ -9,7 +9,7 @@
 namespace CharacterManager {
 
 static OrderedMap<std::string, std::shared_ptr<AsyncInfo>> AsyncList;
-static std::vector<Ref<Actor>> ReloadNPCList;  // show stand-ins
+static std::vector<Ref<Actor>> ReloadNPCList;  // those that show stand-ins
 
 void InitAsyncList() {
   auto table = DataListManager::inst.GetDataList("Async");

@@ -7,7 +7,7 @@
 
 class Actor;
 
-// Jobs whose models load slowly, from the table "Async": the model of another job stands in until it has been there
+// Jobs whose models load slowly, from the table "Async": another job's model stands in until theirs has been loaded
 // once.
 struct AsyncInfo {
   std::string JobBase, JobExtend;
@@ -18,7 +18,7 @@ namespace CharacterManager {
 
 void InitAsyncList();                                                     // with the tables
 void ClearAsyncInfo();                                                    // when resources are let go
-std::shared_ptr<AsyncInfo> GetResponseAsyncInfo(std::string_view jobID);  // or none
+std::shared_ptr<AsyncInfo> GetResponseAsyncInfo(std::string_view jobID);  // or null
 
 void ReloadLater(Ptr<Actor> actor);  // it shows a stand-in
 void ProcessReloadNPC();

@@ -76,7 +76,7 @@ void WornParts::ShowWeapons(int itemId, bool initShader) {
   if (card && (kind == "Sword" || kind == "Rod"))
     m_lsheild_object = MakeModel("Character/Weapon/" + card.GetString("Shield_Mod_Path"));
   BindWeapon();
-  UpdateRenderers(initShader);  // before the glow is there, which is drawn in its own way
+  UpdateRenderers(initShader);  // before the glow is there, which has its own materials
 
   auto glow = [&](Ptr<Object> on, std::string_view column) -> Ptr<Object> {
     std::string path = card.GetString(column);

@@ -31,7 +31,7 @@ class WornParts : public ActorPart<WornParts> {
   void InitHeadAnim(Ptr<engine::Object> head, const std::string& animPath);
   Routine PlayHeadAnimDelay(std::string name, float delay);
 
-  // Of the hair or the eyes, whatever they are dyed in; none where there are none.
+  // The undyed colour of the hair or the eyes; empty for a model without them.
   static std::optional<engine::Color> OwnColour(Ptr<engine::Object> model, std::string_view ink);
 
   void BindMount(int mountId);  // 0 leaves it as it is
@@ -52,7 +52,7 @@ class WornParts : public ActorPart<WornParts> {
 
  private:
   friend class ActorModel;
-  Ptr<engine::Object> Place(std::string_view dummyName) const;  // on the model, or none
+  Ptr<engine::Object> Place(std::string_view dummyName) const;  // on the model, or null
   void ShowWeapons(int itemId, bool initShader);
   void Wear(Ref<engine::Object>& part, const std::string& path, std::string_view dummyName);
   void UpdateRenderers(bool initShader);

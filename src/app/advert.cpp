@@ -17,7 +17,7 @@ static constexpr const char* kKey = "advert";  // the full path of the kept pict
 
 static std::string LastPart(const std::string& path) { return path.substr(path.rfind('/') + 1); }
 
-// The key comes last: it never names a picture that isn't whole.
+// The key is written last, so it never names an incomplete picture.
 static void SaveFile(const std::string& file, const std::string& content) {
   if (!Files::WriteSafely(file, content)) return LogWarning("the advert can't be kept in " + file);
   Store::SetText(kKey, file);

@@ -1,5 +1,5 @@
-// The loading screen has gone, and the player stands in a zone: the server hears of it, and everything that waited for
-// that moment comes back, in the order of steps.inc.
+// The loading screen has gone, and the player stands in a zone: the server is told, and everything that waited for that
+// moment runs, in the order of steps.inc.
 #include "app/arrival.h"
 
 #include "actors/actor.h"
@@ -59,7 +59,7 @@ bool IsPVPMap() {
 
 UI::TouchLock waitingLock;
 
-// The server tells when the wait is over. When that word gets lost, the player is let go all the same.
+// A message from the server ends the wait. If it gets lost, the player is released anyway.
 void WaitForTheOthers(int seconds) {
   WaitPanel = UI::CreatePanel<Panel_DungeonToast>("UI/Panel/Dungeon/Panel_DungeonToast");
   WaitPanel->ShowToast(TEXT::MESSAGE("WaitingOtherPlayer"),
@@ -129,7 +129,7 @@ void FirstArrival::Offers() {
 void Arrival::AutoPathFinding() {
   if (PLAYER::isAutoPathfinding) NET::GAME_REQ::Request_AutoPathFinding(PLAYER::autoPFTarget, PLAYER::autoPFType);
 }
-// From a certain quest on the character fights by itself in dungeons, where there is a button to stop it.
+// From a certain quest on, the character fights automatically in dungeons that have a button to stop it.
 void Arrival::AutoHunt() {
   using enum PLAYER::DungeonMode;
   auto mode = PLAYER::DungeonModeInfo;
@@ -143,7 +143,7 @@ void Arrival::AutoHunt() {
 }
 void Arrival::QuickEquip() { PLAYER::CheckFastList(PLAYER::QuickEquipMode::OnLine); }
 
-// After a run the list opens again from which the player went there. It leads back to the world.
+// After a run, the dungeon list that the player came from opens again. Closing it leads back to the world.
 void QuietArrival::DungeonMap() {
   const int list = std::exchange(PLAYER::ShowDungeonMapID, 0);
   if (TeamManager::UseTreasure || list <= 0) return;

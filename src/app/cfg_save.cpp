@@ -66,7 +66,7 @@ void SaveConfig() {
 }
 
 static void ReadConfig(const pugi::xml_node& root) {
-  // Calls read with the value when the file has it. False stands for a value that makes no sense.
+  // Calls `read` with the file's value, if there is one; `read` returns false for an invalid value.
   auto given = [&](const std::string& name, const auto& read) {
     auto attribute = root.attribute(name.c_str());
     if (attribute && !read(std::string(attribute.value())))
@@ -115,7 +115,7 @@ void LoadConfig() {
   PLAYER::CheckMaskEff(CFG::isEnableMaskEff);
 }
 
-// "&" and "|" stand between the fields and records.
+// "&" and "|" separate the fields and records.
 static std::string Escaped(const std::string& text) {
   return Replace(Replace(Replace(text, "%", "%25"), "&", "%26"), "|", "%7C");
 }

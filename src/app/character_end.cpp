@@ -1,4 +1,4 @@
-// What the application core forgets with a character. Features have steps of their own.
+// Clears the application core's data about a character. Features have steps of their own.
 #include "app/popups.h"
 #include "app/steps.h"
 #include "features/family/family_party.h"

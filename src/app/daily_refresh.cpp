@@ -1,4 +1,4 @@
-// The daily refresh of counters, and stamina that comes back by itself.
+// The daily refresh of counters, and the regeneration of stamina.
 #include "actors/actor.h"
 #include "app/daily_resets.h"
 #include "app/refresh_timer.h"
@@ -14,7 +14,7 @@ using C = CurrenciesType;
 
 // A cell of the first row of a table.
 struct Cell {
-  const char* column = nullptr;  // none: 0
+  const char* column = nullptr;  // null: the value is 0
   const char* table = "ConstConfig";
   int Value() const { return column ? DataListManager::inst.GetData(table, 1).GetInt(column) : 0; }
 };
@@ -117,12 +117,12 @@ const Group Groups[] = {
     {RedPackWall, "RedPackWallCount_Refresh", {}, DailyReset::RedPackets},
 };
 
-// When each group was reset last; what lies before the last sync is done.
+// When each group was last reset. Resets before the last sync count as done.
 DateTime Stamps[static_cast<int>(RefreshType::Count)];
 std::int64_t resets = 0;
 DateTime mPhySyncTime;
 
-// Whether a moment with this time of day lies after the one and not after the other.
+// Whether this time of day has come since the last refresh.
 bool CheckRefresh(std::string_view refresh, DateTime cur, DateTime lastRefresh) {
   TimeSpan time, last = lastRefresh.TimeOfDay();
   if (!TimeSpan::TryParse(refresh, time)) return false;

@@ -1,6 +1,6 @@
 #pragma once
 
-// What begins anew with the day in a feature; the feature defines it. RefreshTimer::RefreshRestTime calls it.
+// What a feature resets each day, defined by that feature. RefreshTimer::RefreshRestTime calls these.
 namespace DailyReset {
 
 void EliteDungeonPurchases();  // how often entries may still be bought: "OutstandingBuyFreq" of the VIP level

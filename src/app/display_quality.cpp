@@ -13,7 +13,7 @@ int DisplayQuality() {
   int quality = Store::GetInt("DefaultDisplayQuality", -1);
   if (quality == -1) {
     Row row = DataListManager::inst.GetData("DisplayQuality", PhoneNativeUtil::GetPhoneGraduation());
-    if (!row) return Quality::Medium;  // and decided again at the next use
+    if (!row) return Quality::Medium;  // not stored, so the next use decides again
     quality = row.GetInt("value");
   }
   return displayQuality = quality;

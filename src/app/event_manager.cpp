@@ -25,7 +25,7 @@ bool HasListener(std::string_view eventType) { return Listeners().Contains(event
 void Dispatch(std::string_view eventType, const std::any& eventParams) {
   auto* list = Listeners().Find(eventType);
   if (!list) return;
-  auto now = *list;  // they may come and go meanwhile
+  auto now = *list;  // a copy: a listener may change the list
   for (const Listener& listener : now) listener(eventParams);
 }
 

@@ -25,7 +25,7 @@ using Listener = base::Callback<void(const std::any&)>;
 void AddListener(std::string_view eventType, Listener callback);            // added twice, it is called twice
 void RemoveListener(std::string_view eventType, const Listener& callback);  // the last equal one
 
-// Calls the listeners of this moment in their order; what one throws reaches the caller.
+// Calls the present listeners in order; an exception that one throws reaches the caller.
 void Dispatch(std::string_view eventType, const std::any& eventParams = {});
 
 // --- nothing in the game calls these

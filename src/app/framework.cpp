@@ -49,7 +49,7 @@ class FrameWork_Login final : public IFrameWork {
   std::string_view ID() const override { return "Login"; }
   void BeginScene() override {
     if (NET::m_protocol) NET::m_protocol->OnLogin();
-    UI::RemoveChatPanel();  // it outlives scenes, and a line may have come after the last zone
+    UI::RemoveChatPanel();  // the panel outlives scenes, and a chat line may have come after the last zone
     RunSteps(Moment::LoginBegins);
     if (!ServerManager::Instance().CurServer || !SDKUtil::IsLogged()) {
       PLAYER::InitFinish = false;
@@ -78,7 +78,7 @@ class FrameWork_SelectCharacter final : public IFrameWork {
   void EndScene() override { UI::OnEndScene(); }
 };
 
-// Its screens stand in the scene itself.
+// Its screens are part of the scene itself.
 class FrameWork_CreateCharacter final : public IFrameWork {
   std::string_view ID() const override { return "CreateCharacter"; }
   void BeginScene() override { SOUND::PlayBGM("Barrack", 1); }
@@ -88,7 +88,7 @@ class FrameWork_CreateCharacter final : public IFrameWork {
     if (auto overlay = VekGameCamera::inst().opaEffect->Get<Renderer>())
       overlay->SetSharedMaterial(Resource::Load<Material>("Effect/opa/Materials/opa"));
   }
-  void EndScene() override { UI::OnEndScene(); }  // boxes don't stand in the scene
+  void EndScene() override { UI::OnEndScene(); }  // boxes aren't part of the scene
 };
 
 template <class T>

@@ -52,13 +52,13 @@ class FrameWork_Zone final : public IFrameWork {
   void OnPrimeUpdate() override { RunSteps(Moment::ZoneFirstFrame); }
   void Process(float) override { RunSteps(Moment::ZoneFrame); }
   void OnInputBack() override {
-    if (UI::IsPanelVisible("Panel_Loading")) return;  // nobody sees yet what that would close, or ask
-    // The guide points into the screen that is open, and would take the taps that answer the question.
+    if (UI::IsPanelVisible("Panel_Loading")) return;  // the player wouldn't see what this closes, or the question
+    // The guide points into the open screen, and would catch the taps that answer the question whether to quit.
     if (GuideManager::HoldsScreens()) {
       if (auto question = UI::GetPanelExist<Panel_Quit>()) question->SetVisible(false);
       return;
     }
-    // Only who stands in the world with nothing open can mean to leave. A result stays, and leads on by itself.
+    // The back key means leaving only when nothing is open. A result screen stays, and leads on automatically.
     if (UI::CloseCurOpenPanel() || UI::IsWorldHidden() || PLAYER::MapTransforming) return;
     if (auto hud = UI::Hud(); hud && hud->Action_IsShowTime()) return hud->ActionToggleClick();  // folds the menu
     if (!SDKUtil::SendExit()) UI::GetPanel<Panel_Quit>()->SetVisible(!UI::IsPanelVisible<Panel_Quit>());

@@ -82,7 +82,7 @@ std::string nextScene;
 std::unique_ptr<IFrameWork> m_currentFrameWork;
 std::shared_ptr<SceneLoad> m_asyncOperation;
 bool m_isPrimeUpdate = true;  // the first frame of a scene: no message is handled yet
-UI::TouchLock m_leaving;      // until the curtain has fallen: the character may be gone already
+UI::TouchLock m_leaving;      // held until the curtain has fallen: the character may be gone already
 
 void CheckLoading(int zone) {
   Row row = DataListManager::inst.GetData("Zone", zone);
@@ -109,8 +109,8 @@ void OnChangeScene() {
   const std::string scene = nextScene;
   sceneState = SCENESTATE::LOAD;
   if (IsZoneScene(scene)) Guarded("loading screen", [] { CheckLoading(MapManager::zoneID); });
-  Guarded("end of the scene", OnEndScene);  // what ends may look at what comes next
-  Store::Save();                            // a phone may end the game at any time, without a word
+  Guarded("end of the scene", OnEndScene);  // the ending scene may still read nextScene
+  Store::Save();                            // a phone may kill the game at any time
   if (sceneState == SCENESTATE::LOAD) nextScene.clear();
   m_asyncOperation = Scene::Load(scene);
   m_currentFrameWork = MakeFrameWork(scene);
@@ -125,7 +125,7 @@ Routine StartPreloadRes() {
   });
   co_await Seconds(0.1);
   PreloadManager::Loading = false;
-  // Another scene may have been asked for meanwhile; it has a preload of its own.
+  // Another scene may have been requested since; it has a preload of its own.
   if (sceneState == SCENESTATE::LOAD && m_asyncOperation == scene) sceneState = SCENESTATE::BEGIN;
 }
 void OnLoadScene() {
@@ -133,7 +133,7 @@ void OnLoadScene() {
 }
 
 void OnBeginScene() {
-  sceneState = SCENESTATE::PROCESS;  // first: the scene may ask for another one while it begins
+  sceneState = SCENESTATE::PROCESS;  // first: the scene may request another one while it begins
   m_isPrimeUpdate = true;
   EFF::InitScene();
   SOUND::InitScene();

@@ -12,7 +12,7 @@ namespace GameManager {
 void Start();  // the title scene: sets everything up and goes on to the login
 
 std::string CurrentScene();                  // "None" while there is none
-void ChangeScene(const std::string& scene);  // over the next frames; the last one asked for counts
+void ChangeScene(const std::string& scene);  // over the next frames; the last call counts
 std::string NextScene();                     // "" outside a change
 void ClearSaveInfo();                        // forgets all that belongs to the character
 void LoadingAdvert();                        // begins to fetch the picture that greets the player
@@ -21,7 +21,7 @@ void DoWaitCurrentActor(Callback<void()> action);  // once the player, its HUD a
 
 extern bool isPanelLoadingDone;  // the player has arrived in a zone, and all that follows is done
 
-// The server's clock as it was told after the login, counted on by the run of the program.
+// The server's time, as sent after the login and counted on since.
 extern base::DateTime curDateTime;
 void SetLoginTime(base::DateTime now);
 base::DateTime GetNow();
@@ -29,7 +29,7 @@ float GetOnlineTime();  // seconds since then
 
 extern bool isTest_SlowMode;  // for development: every frame takes 10 ms longer
 
-engine::Component& Host();  // on the object "GameManager", which outlives every scene; runs the routines that must too
+engine::Component& Host();  // on the object "GameManager", which outlives every scene; for routines that must, too
 
 // --- nothing in the game calls this
 void OnChangeDeviceOrientation(std::string_view orientation);  // the device calls it; 1: the notch is left

@@ -11,7 +11,7 @@ namespace LogSystem {
 namespace {
 constexpr const char* kTags[] = {"[Info ", "[Warn ", "[Error "};  // by LogLevel
 
-std::mutex lock;  // of the file; taken inside the lock of the log, never around it
+std::mutex lock;  // guards the file; taken while the log's lock is held, never the other way round
 std::atomic<bool> toConsole = true, toFile = false;
 std::ofstream file;
 int linesWritten = 0, rewindAfter = 256;
@@ -39,7 +39,7 @@ bool Init(const std::string& strLogFile, bool bFileLog, bool bDebugLog, int iLog
   toConsole = bDebugLog;
   if (!toFile) return true;
   std::error_code ignored;
-  std::filesystem::remove(strLogFile, ignored);  // whoever reads the old one keeps it
+  std::filesystem::remove(strLogFile, ignored);  // a program that has the old file open keeps it
   file.close();
   file.open(strLogFile, std::ios::binary | std::ios::trunc);
   if (!file) throw std::runtime_error("can't write the log file " + strLogFile);
@@ -71,7 +71,7 @@ void TraceFile(const std::string& str) {
   lastLine = str;
   file << str << '\n' << std::flush;
   if (linesWritten++ > rewindAfter) {
-    file.seekp(0);  // the rest of the older lines stays behind the newer ones
+    file.seekp(0);  // older lines that aren't overwritten stay behind the newer ones
     linesWritten = 0;
   }
 }

@@ -19,7 +19,7 @@ void Write(int iType, Pieces args);
 std::string StringBuilder(int iType, Pieces args);
 
 template <class... A>
-void Log(const A&... args) {  // also tells the memory in use
+void Log(const A&... args) {  // also logs the memory in use
   Write(InfoLine, {base::FormatArgument(args)...});
 }
 template <class... A>

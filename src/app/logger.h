@@ -4,7 +4,7 @@
 
 #include "base/format.h"
 
-// What the battle rules have to say goes to whatever logger the program installs.
+// The battle rules log to whatever logger the program installs.
 namespace Logger {
 
 class ILogger {
@@ -15,7 +15,7 @@ class ILogger {
 };
 
 namespace Log {
-void SetGlobalLogger(ILogger* logger);  // none: says nothing
+void SetGlobalLogger(ILogger* logger);  // null: logs nothing
 void WarnText(const std::string& text);
 void ErrorText(const std::string& text);
 template <class... A>

@@ -34,7 +34,7 @@ class MemoryPool {
     return item;
   }
 
-  // One that the pool hasn't made is destroyed.
+  // Puts the component back into the pool, or destroys one that the pool hasn't made.
   void RemoveItem(base::Ref<T> item) {
     if (!item) return;
     item->Deactivate();

@@ -1,7 +1,7 @@
 #include "engine/core/describe.h"
 #include "engine/widgets/sprite.h"
 
-// Switches its object, or the sprite on it, on or off when it is made.
+// On creation, switches its object, or the sprite on it, on or off.
 class ObjectSetActive final : public Component {
  public:
   enum class ObjType { GameOBJ, SpriteOBJ };

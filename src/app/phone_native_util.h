@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-// What the client asks about the device it runs on.
+// Facts about the device that the client runs on.
 namespace PhoneNativeUtil {
 
 long long GetPhoneRawSize();  // a figure for the memory; −1 when it isn't known

@@ -4,15 +4,15 @@
 
 #include "engine/core/routine.h"
 
-// What comes a little later than the moment in which somebody asks for it: after a while, or when the player, a screen
-// or some data is there. It runs on the game manager, so whoever asked may be gone by then.
+// Actions that run some time after they are requested: after a while, or when the player, a screen or some data is
+// there. They run on the game manager, so the object that requested them may be gone by then.
 namespace GameManager {
 
 // --- Lines and toasts
 struct Gain {
   std::string name, count;
 };
-void DoMsg(std::vector<Gain> gains);  // one a second
+void DoMsg(std::vector<Gain> gains);  // shows one a second
 void UpdateMsgDetail(std::vector<Gain> gains, float delay);
 void DoMsgDiamond(std::string text, float delay);
 void DoTradeComplete(float delay);
@@ -24,11 +24,11 @@ void StopAutoHuntTimer();
 
 // --- Others
 extern bool CanInvite;        // into the team; not again for a while after InviteTimer
-void CheckTeamHelp();         // asks again when nobody has come
+void CheckTeamHelp();         // repeats a call for help when nobody has come
 void DungeonResPanel();       // the cards, once the result has been shown
-void RemoveCampBuildQuest();  // once it is there
+void RemoveCampBuildQuest();  // once it exists
 
-inline constexpr const char* OfCharacter = "of the character";  // the name of such routines as EndWaits ends
+inline constexpr const char* OfCharacter = "of the character";  // the name of routines that EndWaits ends
 void EndWaits();  // ends all that still waits for something of this character; ClearSaveInfo calls it
 
 // --- nothing in the game calls this

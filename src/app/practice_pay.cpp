@@ -11,7 +11,7 @@ namespace {
 
 class PracticePay final : public ChannelSdk::Pay {
  public:
-  // One payment at a time: who hears nothing of the first one would pay for another.
+  // One payment at a time: a player who gets no answer to the first would pay again.
   void Buy(const ChannelSdk::Texts& product, const std::string&) override {
     if (std::exchange(m_isPaying, true)) return listener("code=7&msg=");
     auto value = [&](std::string_view key) {

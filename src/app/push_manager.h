@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-// Notes that the device shows at their times while the game isn't running: the rows of the table "Push".
+// Notifications that the device shows at set times while the game isn't running: the table "Push".
 class PushManager {
  public:
   static PushManager& Inst();

@@ -23,7 +23,7 @@ void Sync(std::string_view lastSync, std::string_view now) {
     ServerTime = told;
     GameSyncTime = base::Clock::Current().Seconds();
   }
-  RefreshAll();  // who plays on had seen less of the day than the server
+  RefreshAll();  // the client's clock may have been behind the server's
   LastSyncTime = DateTime::Parse(lastSync);
   SetRefreshTime();
 }

@@ -85,10 +85,10 @@ enum class RefreshType {
   RedPackWall,
   Count
 };
-void RefreshRestTime(RefreshType type);  // the player's own, once the player is there
+void RefreshRestTime(RefreshType type);  // the player's own; does nothing before the player is there
 void RefreshRestTime(RefreshType type, Currencies& currencies);
-void RefreshAll();      // every minute in a zone: allowances that are due begin anew, also while nobody looks
-std::int64_t Resets();  // changes whenever something has begun anew; for IPanel::Follow
+void RefreshAll();      // every minute in a zone: renews allowances that are due, even if no screen shows them
+std::int64_t Resets();  // changes whenever an allowance has been renewed; for IPanel::Follow
 void SetRefreshTime();  // all allowances were last reset at LastSyncTime
 void AutoRecoverPhy();  // stamina that comes back by itself; every frame in a zone
 void AutoRecoverPhy(Currencies& currencies);

@@ -48,7 +48,7 @@ bool Call(const char* function, const ChannelSdk::Parameter& parameter = {}) {
   return true;
 }
 
-// What the channel has handed out for this build lies beside the updater's files. It is never part of the program.
+// The keys that the channel issued for this build lie beside the updater's files. They are never part of the program.
 ChannelSdk::Settings ReadSettings() {
   std::string text;
   if (!Resource::Read("XML/Local/Channel.xml", text)) return {};
@@ -168,7 +168,7 @@ void AccountSwitch() { Call("accountSwitch"); }
 void EnterPlatform() { Call("enterPlatform"); }
 bool IsSupportUserCenter() { return Supports("enterPlatform"); }
 void ChangeServer() { Call("vastrelServerList"); }
-void CheckServer(const std::string&) { Call("vastrelCheckServer"); }  // it asks for no parameter
+void CheckServer(const std::string&) { Call("vastrelCheckServer"); }  // the channel's function takes no parameter
 void ShowToolBar(ToolBar align) { Call("showToolBar", static_cast<int>(align)); }
 void RecHideToolBar() { Call("hideToolBar"); }
 void GetAnnouncementInfo() { Call("getAnnouncementInfo"); }
@@ -199,7 +199,7 @@ void UserExternalCall(const std::string& answer) {
     LoggedInWithServer = 50005
   };
   Answer a = ParseAnswer(answer);
-  LogInfo("UserExternalCall " + std::to_string(a.code));  // the message may be a login token
+  LogInfo("UserExternalCall " + std::to_string(a.code));  // without the message, which may be a login token
   switch (a.code) {
     case InitDone: return OnInitSuccuess();
     case InitFailed: return QuitWith("SDK Init Failed");
@@ -262,7 +262,7 @@ void AdTrackingOnLogin(int uid, int serverId, const std::string& name, int level
                      {"Role_Id", std::to_string(serverId)},
                      {"Role_Name", name},
                      {"Level", std::to_string(level)}});
-  } catch (const std::exception&) {  // the game goes on without it
+  } catch (const std::exception&) {  // the game goes on without the report
   }
 }
 void setUserIdentifier(const std::string& identifier) {

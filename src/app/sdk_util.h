@@ -4,8 +4,8 @@
 
 #include "base/callback.h"
 
-// The channel that publishes the game: its accounts, its payment and its reports. Where the channel has no plug-in for
-// something, nothing happens, and what answers with a flag answers false: the caller then goes its own way.
+// The channel that publishes the game: its accounts, its payment and its reports. Without a plug-in for something,
+// nothing happens, and flags are false: the caller then uses the game's own way.
 namespace SDKUtil {
 
 // The callback runs once, when the channel is ready.
@@ -52,7 +52,7 @@ struct Product {
   std::string id, name;
   int price = 0;
   std::string serverId;
-  int restDiamond = 0;     // that the player holds
+  int restDiamond = 0;     // what the player holds
   std::string playerName;  // this and the next two: those of the current character when empty or 0
   int playerId = 0, playerLevel = 0;
   int count = 1;

@@ -23,8 +23,8 @@ class FirstOfClass : public engine::Component {
 };
 
 // Base of managers that exist once and are reached from anywhere: class MapManager : public Singleton<MapManager>.
-// One that stands in the scene is taken; otherwise the first use makes an object named like the class. It lives as long
-// as its scene unless InitAwake() keeps it; the next use then makes a new one. Main thread only.
+// One already in the scene is used; otherwise the first use makes an object named like the class. It lives as long as
+// its scene unless InitAwake() keeps it; the next use then makes a new one. Main thread only.
 template <class T>
 class Singleton : public FirstOfClass<T> {
   using FirstOfClass<T>::s_inst;
@@ -37,7 +37,7 @@ class Singleton : public FirstOfClass<T> {
   static bool Exists() { return static_cast<bool>(s_inst); }
 };
 
-// The same on the shared object "GameManager/Managers"; none while that is missing.
+// The same on the shared object "GameManager/Managers"; null while that is missing.
 template <class T>
 class CustomSingleton : public FirstOfClass<T> {
   using FirstOfClass<T>::s_inst;

@@ -44,7 +44,7 @@ struct Timer {
     }
   }
 
-  // What fails doesn't run again.
+  // A timer that fails doesn't run again.
   bool Call(const char* what, const auto& call) {
     try {
       call();
@@ -105,7 +105,7 @@ void Update() {
   for (auto& [name, timer] : added) running.Set(name, timer);
   added.Clear();
   for (int i = 0, n = running.Count(); i < n && i < running.Count(); ++i) {
-    auto timer = running.At(i).second;  // its handler may clear them all
+    auto timer = running.At(i).second;  // held: its handler may clear all timers
     timer->Run();
   }
 }

@@ -27,7 +27,7 @@ const std::string& GetDeviceModel() {
 }
 bool IsSpecialDevice() { return isSpecialDevice; }
 
-// Pixels to UI units, for the shape that the screen has now: a window can be given another.
+// Pixels to UI units, for the shape that the screen has now: a window can change it.
 Vector2 GetFullScreenSize() {
   if (Screen::Height() <= 0) return {};
   return {std::ceil(static_cast<float>(Screen::Width()) * manualHeight / static_cast<float>(Screen::Height())),

@@ -34,7 +34,7 @@ void WarnOfLevel(const Actor& gate) {
   PLAYER::LastSendTrigger = Time::Now();
 }
 
-// False: the touch is looked at again in the next frame.
+// Returns false if the touch must be handled again in the next frame.
 bool Touch(const Ref<Actor>& target, Actor& player) {
   const Actor_Info& info = *target->Info;
   if (player.m_is_playingskill != SkillPlay::Moving) {
@@ -86,10 +86,10 @@ void ReleaseOnGround(const Vector3& point) {
 void ProcessInput() {
   if (!PLAYER::isDirtyInput) return;
   auto player = PLAYER::CurrentActor();
-  if (!player || player->Info->PlaySkillStatus != SkillPlay::Unset) return;  // later, when it is there and free
+  if (!player || player->Info->PlaySkillStatus != SkillPlay::Unset) return;  // later, when the player is there and free
   Vector3 point = PLAYER::input_point;
   auto target = PLAYER::input_target_actor;
-  if (PLAYER::input_hasSteered) target = nullptr;  // the thumb only happens to lie on somebody
+  if (PLAYER::input_hasSteered) target = nullptr;  // the steering thumb lies on an actor only by chance
   if (target) {
     if (target != player && !PLAYER::input_isUp) Hold();
     if (target != player && PLAYER::input_isUp && !player->isSkillStand && !Touch(target, *player)) return;
@@ -100,7 +100,7 @@ void ProcessInput() {
   PLAYER::isDirtyInput = false;
 }
 
-// While the player's camp builds, only some things serve, and each at its time.
+// While the player's camp builds, some goods can only be collected at certain stages.
 void CollectGoods(const Actor& goods) {
   auto quest = QuestManager::campBuildQuest;
   std::string name = goods.GoodsData.Name();
@@ -131,7 +131,7 @@ void NormalTouchEvent(const Vector3& point) {
 }
 
 bool CheckEnterTriggerWrap() {
-  static Ref<Actor> entered;  // who closes a dungeon's list stands in its gate, and can walk out of it
+  static Ref<Actor> entered;  // not entered again: after closing a dungeon's list the player still stands in its gate
   if (PLAYER::SendTriggerWrap) return true;
   auto gate = PLAYER::CheckOnTriggerWarp();
   if (!gate) entered = nullptr;

@@ -11,7 +11,7 @@ namespace base {
 
 void LogCurrentException(const char* where);
 
-// Runs game code; what it throws ends this call only.
+// Runs game code; an exception ends this call only.
 template <class F>
 void Guarded(const char* where, F&& f) {
   try {
@@ -27,7 +27,7 @@ template <class F>
 struct Bound {
   Life* owner;
   F call;
-  const std::type_info* kind;    // of the member function, none for lambdas
+  const std::type_info* kind;    // of the member function, null for lambdas
   alignas(8) char identity[16];  // its bytes
 };
 
@@ -58,7 +58,7 @@ class Callback<R(A...)> {
  public:
   Callback() = default;
   Callback(std::nullptr_t) {}
-  // Without an owner only functions and lambdas that capture nothing.
+  // Without an owner: functions, and lambdas that capture nothing.
   template <class F>
     requires(Handler<F, R, A...> && (std::is_empty_v<F> || std::is_pointer_v<F>))
   Callback(F f) : m_body(std::make_shared<BodyOf<F>>(f)) {
@@ -80,7 +80,7 @@ class Callback<R(A...)> {
     if (!*this) return R();
     auto keep = m_body;  // the call may replace or drop this very callback
     Life* life = keep->owned ? keep->owner.Get() : nullptr;
-    struct Hold {  // … or let go the last owner of a record
+    struct Hold {  // … or drop a record's last owner
       Life* life;
       ~Hold() {
         if (life) DropOwner(life);
@@ -89,7 +89,7 @@ class Callback<R(A...)> {
     return keep->Run(std::forward<A>(a)...);
   }
 
-  // The same member function of the same owner, however often it was bound.
+  // Equal if bound to the same member function of the same owner.
   friend bool operator==(const Callback& a, const Callback& b) {
     if (a.m_body == b.m_body) return true;
     return a.m_body && b.m_body && a.m_body->kind && b.m_body->kind && *a.m_body->kind == *b.m_body->kind &&

@@ -5,7 +5,7 @@
 
 namespace base {
 namespace {
-// Counts the time in which the device sleeps, which the steady clock leaves out.
+// Includes the time in which the device sleeps, unlike the steady clock.
 double SinceBoot() {
 #ifdef CLOCK_BOOTTIME
   std::timespec now{};

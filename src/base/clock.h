@@ -3,7 +3,7 @@
 
 namespace base {
 
-// Where all time comes from; a test puts its own in place and moves it by hand.
+// The source of all time; a test uses a clock of its own and moves it by hand.
 class Clock {
  public:
   virtual ~Clock() = default;
@@ -12,7 +12,7 @@ class Clock {
   virtual int LocalOffset(std::int64_t unixTicks) = 0;  // seconds that local time is ahead of UTC at that moment
 
   static Clock& Current();
-  static void Use(Clock* clock);  // none: the real one again
+  static void Use(Clock* clock);  // null: the real one again
 };
 
 // Stands still until it is moved. Local time is UTC.

@@ -147,7 +147,7 @@ int DaysInMonth(int year, int month) {
 }
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, int millisecond) {
-  if (!DateTicks(year, month, day, ticks)) return;  // no such day: none
+  if (!DateTicks(year, month, day, ticks)) return;  // no such day: ticks stays 0
   ticks += ((hour * 60 + minute) * int64_t{60} + second) * kSecond + millisecond * int64_t{10'000};
 }
 DateTime DateTime::Now() { return Local(Clock::Current().UnixTicks()); }

@@ -21,7 +21,7 @@ bool ReplaceFile(const std::string& path, std::string_view bytes, unsigned right
       if (!failed) return true;
     }
   }
-  std::filesystem::remove(draft, failed);  // on a full disk the half of it takes what is left
+  std::filesystem::remove(draft, failed);  // or half a draft would stay on a full disk
   return false;
 }
 

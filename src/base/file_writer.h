@@ -5,8 +5,8 @@
 
 namespace base {
 
-// First beside the old file and then in its place: after a crash or a power failure one of them is there, and whole.
-// False: the old one. A new file gets these rights.
+// Writes a draft, then replaces the old file with it: after a crash or power failure one of the two is there, and
+// whole. Returns false if the old one stays. A new file gets these rights.
 bool ReplaceFile(const std::string& path, std::string_view bytes, unsigned rights = 0644);
 
 // A file that is written piece by piece, with its folders; others can read it meanwhile.
@@ -16,7 +16,7 @@ class FileWriter {
   explicit FileWriter(const std::string& path, Mode mode = Mode::Truncate, unsigned rights = 0644);
   ~FileWriter();
   FileWriter(const FileWriter&) = delete;
-  bool Write(std::string_view bytes);  // where the last write ended
+  bool Write(std::string_view bytes);  // goes on where the last write ended
   bool WriteAt(std::int64_t position, std::string_view bytes);
   bool Flush();  // onto the disk; a file whose name gets there before its bytes may be empty after a power failure
   std::int64_t Position() const { return m_position; }

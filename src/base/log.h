@@ -20,6 +20,6 @@ void LogOnce(LogLevel level, std::string_view line);
 using LogSink = void (*)(LogLevel level, std::string_view line);
 void AddLogSink(LogSink sink);
 void SetConsoleLog(bool on);
-int LoggedErrors();  // since the start; the tour ends with none
+int LoggedErrors();  // since the start; the tour must end with 0
 
 }  // namespace base

@@ -5,7 +5,7 @@ namespace base {
 void ThrowMissing() { throw MissingValue("a missing value was used"); }
 
 namespace {
-// What a target points at once it is gone.
+// The life of every target that has ended.
 Life* Dead() {
   static Life dead{nullptr, 1};
   return &dead;
@@ -26,7 +26,7 @@ void Tracked::EndLife() {
 
 void AddOwner(Life* life) { ++life->owners; }
 
-// The record is gone for all others before its destructor runs: whom that calls can't hold it again.
+// References become null before the destructor runs, so nothing that it calls can hold the object again.
 void DropOwner(Life* life) {
   if (--life->owners == 0 && life->target && life->destroy) life->destroy(std::exchange(life->target, nullptr));
 }

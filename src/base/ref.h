@@ -28,13 +28,13 @@ struct Life {
 class Tracked {
  public:
   Tracked() = default;
-  Tracked(const Tracked&) {}  // a copy is somebody else
+  Tracked(const Tracked&) {}  // a copy has its own life
   Tracked& operator=(const Tracked&) { return *this; }
   Life* GetLife() const;
 
  protected:
   ~Tracked() { EndLife(); }
-  void EndLife();  // from here on every reference reads none, also those made later
+  void EndLife();  // from now on every reference to it is null, also those made later
 
  private:
   mutable Life* m_life = nullptr;
@@ -65,7 +65,7 @@ class LifeRef {  // the untyped half: no template code for counting
 template <class T>
 class Ptr;
 
-// A weak reference: reads as none once its target is destroyed.
+// A weak reference: null once its target is destroyed.
 template <class T>
 class Ref {
  public:
@@ -108,7 +108,7 @@ class Shared {
   Shared() = default;
   Shared(std::nullptr_t) {}
   explicit Shared(T* record) : m_life(record ? record->GetLife() : nullptr) {
-    if (m_life.Alive()) m_record = record;  // holds nothing that is on its way out
+    if (m_life.Alive()) m_record = record;  // stays null for an object that is being destroyed
     Own();
   }
   Shared(const Shared& o) : m_record(o.m_record), m_life(o.m_life) { Own(); }
@@ -148,7 +148,7 @@ Shared<T> Make(A&&... a) {
   return Shared<T>(record);
 }
 
-// A plain pointer to something that outlives the use; using an absent one throws.
+// A plain pointer to something that outlives its use; using a null one throws.
 template <class T>
 class Ptr {
  public:

@@ -46,7 +46,7 @@ std::size_t ByteOf(std::string_view text, int position) {
   while (i < text.size() && position > 0) {
     std::size_t next = i;
     position -= NextCharacter(text, next) > 0xFFFF ? 2 : 1;
-    if (position < 0) break;  // the middle of a character: its start
+    if (position < 0) break;  // in the middle of a character: stop at its start
     i = next;
   }
   return i;

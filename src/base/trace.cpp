@@ -7,7 +7,7 @@
 #include <cstdio>
 #include <typeinfo>
 
-extern "C" const char __executable_start, etext;  // the linker's: the program's own code lies between them
+extern "C" const char __executable_start, etext;  // set by the linker: the program's own code lies between them
 
 namespace base {
 namespace {
@@ -26,7 +26,7 @@ thread_local Throw g_latest;
 
 std::string Trace::Addresses() const {
   std::string text;
-  // The first two are Take and who called it. Each returns to what follows the call.
+  // The first two are Take and its caller. Each is the address after the call.
   for (int i = 2; i < count; ++i) {
     const char* call = static_cast<const char*>(calls[i]) - 1;
     if (call < &__executable_start || call >= &etext) continue;
@@ -40,14 +40,14 @@ std::string Trace::Addresses() const {
 Trace& LatestThrow() { return g_latest.trace; }
 
 std::string WhereThrown(const std::exception& e) {
-  // Memory is used again: one that a library has thrown may lie where the latest one was.
+  // Memory is reused: an exception from a library may lie where the latest one was.
   const bool isLatest = g_latest.exception == dynamic_cast<const void*>(&e) && *g_latest.type == typeid(e);
   return isLatest ? kThrownAt + g_latest.trace.Addresses() : "";
 }
 
 }  // namespace base
 
-// The linker leads every throw of the program through here.
+// The linker redirects every throw of the program to __wrap___cxa_throw.
 extern "C" [[noreturn]] void __real___cxa_throw(void* thrown, void* type, void (*destroy)(void*));
 extern "C" [[noreturn]] void __wrap___cxa_throw(void* thrown, void* type, void (*destroy)(void*)) {
   base::g_latest.trace.Take();

@@ -109,10 +109,10 @@ inline constexpr const char* NPink = "[FC606A]";
 inline constexpr const char* NRed = "[FA4122]";
 inline constexpr const char* DefaultJewelColor = "[4c3e33]";
 
-// Colour codes. Jewels know one grade more: 9, red like 8.
+// Colour codes. Jewels have one more grade: 9, red like 8.
 std::string NQualityColor(int quality);
 std::string GetJewelGrade(int grade);
-// Colours on tips. A tip's ground makes no difference.
+// Colours on tips. isBlackTip makes no difference.
 engine::Color GetQualityColor(int grade, bool isJewel = false, bool isBlackTip = false);
 engine::Color GetJewelGradeColor(int grade, bool isBlackTip = false);
 // Sprites of tip titles.

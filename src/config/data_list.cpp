@@ -6,8 +6,8 @@
 #include "base/number.h"
 #include "base/text.h"
 
-// Different ids have different hashes, so that equal hashes need no second look. Neighbours stay neighbours: tables are
-// filled and read mostly in rising order.
+// Different ids have different hashes, so equal hashes need no further comparison. Neighbouring ids stay close: tables
+// are mostly filled and read in rising order.
 static std::uint32_t HashOf(int id) {
   auto x = static_cast<std::uint32_t>(id);
   return x ^ (x >> 10) ^ (x >> 20);
@@ -111,7 +111,7 @@ void DataList::AddRow() {
 
 static constexpr const char* Keys[] = {"id", "ID", "Id", "name", "Name"};
 
-// The first of these keys that the last row has, else "".
+// The last row's text in the first of these key columns that isn't empty, else "".
 const char* DataList::FirstKey(int from, int to) const {
   for (int i = from; i < to; ++i)
     if (const char* text = Cell(static_cast<std::uint32_t>(m_lines.size()) - 1, m_keyColumns[i]); text && *text)
@@ -145,7 +145,7 @@ int DataList::AddColumn(const char* name) {
   return column;
 }
 
-// A backslash and n or t stand for a line break and a tab.
+// A backslash with an n means a line break, with a t a tab.
 static std::string Unescape(const char* text) {
   std::string plain;
   for (; *text; ++text) {

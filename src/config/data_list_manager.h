@@ -9,7 +9,7 @@
 
 enum class ItemType { Currencies, Property, Pet, Item, MonsterCard };
 
-// The function that fills a table from its text and answers the table's name, or nothing when it holds no table.
+// The function that fills a table from its text and returns the table's name, or nothing when it holds no table.
 struct RapidXMLInter {
   static std::optional<std::string> (*ParseXML)(std::string text, DataList& list);
 };
@@ -19,7 +19,7 @@ struct RapidXMLInter {
 class DataListManager {
  public:
   static DataListManager inst;
-  void (*CustomParseXml)(const std::string& table) = nullptr;  // asked for tables that are not there
+  void (*CustomParseXml)(const std::string& table) = nullptr;  // called for tables that aren't there
 
   // Registers the table in this text, or in the file when the text is empty; the table's name stands in the text.
   // False when there is no table in it; throws when it is damaged, and then nothing of it is registered.

@@ -36,7 +36,7 @@ class DataObject {
   base::OrderedMap<std::string, base::Shared<Property>> properties;
 
   void Init(Row data);                                     // throws at a value that is already there
-  base::Shared<Property> Get(std::string_view key) const;  // none when it is missing
+  base::Shared<Property> Get(std::string_view key) const;  // null when it is missing
   int GetInt(std::string_view key) const;                  // 0 then
   void Set(const std::string& key, Property::Value value);
   void Foreach(const std::function<void(Property&)>& action) const;

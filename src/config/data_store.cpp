@@ -59,7 +59,7 @@ void XMLFields::operator()(const char* name, int& value) {
   value = ToInt(text);
 }
 void XMLFields::operator()(const char* name, float& value) {
-  char digits[32];  // as many as it takes to read the same value again
+  char digits[32];  // takes the shortest text that reads back as the same value
   std::string text(digits, std::to_chars(digits, std::end(digits), value).ptr);
   (*this)(name, text);
   value = ToFloat(text);

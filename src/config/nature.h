@@ -18,7 +18,7 @@ class Nature {
   void Set(NatureType key, int value);
   void Add(NatureType key, int value);
 
-  // The same by a number from a table or a message; what is no attribute id does nothing.
+  // The same by a number from a table or a message; one that is no id does nothing.
   void SetValue(int key, int value);
   void SetNatureValue(int key, int value);  // adds; give the negative value to take it back
 

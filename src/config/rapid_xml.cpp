@@ -60,7 +60,7 @@ RapidXmlParser::~RapidXmlParser() = default;
 void RapidXmlParser::Load(std::string content) {
   m_text = std::make_shared<std::string>(std::move(content));
   m_document = std::make_unique<pugi::xml_document>();
-  // Parsing in place is what lets names and values stay where they are; it needs the text's own encoding.
+  // Parsing in place lets names and values stay where they are in the text; it needs the text's own encoding.
   auto result = m_document->load_buffer_inplace(m_text->data(), m_text->size(),
                                                 pugi::parse_default | pugi::parse_fragment, pugi::encoding_utf8);
   if (!result)

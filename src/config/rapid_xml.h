@@ -78,8 +78,8 @@ class RapidXmlParser {
 
   // --- nothing in the game calls these
   void Dispose();
-  // For DataListManager::CustomParseXml: tables that still wait for their turn are read when they are asked for. Those
-  // are the resources', which also define this (resources/tables.cpp).
+  // For DataListManager::CustomParseXml: a table that still waits for its turn is read when somebody asks for it.
+  // Defined in resources/tables.cpp, which keeps those tables.
   static void CustomParseXML(const std::string& name);
   static const char* GetName(NodeElement element);  // "name", else "Name"
 

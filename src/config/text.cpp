@@ -52,7 +52,7 @@ void BindTable() {
   Messages().Bind("StringMessage");
 }
 
-// No key, or the 0 of an empty cell, is no text.
+// Not for an empty key, or the 0 of an empty cell: these mean that there is no text.
 static void TellOfMissing(std::string_view key) {
   if (!missingReadAsKeys) LogOnce(LogLevel::Warning, "StringLabel has no text \"" + std::string(key) + '"');
 }

@@ -8,7 +8,7 @@
 // notices and questions from "StringMessage". A key without a row gives "".
 namespace TEXT {
 
-void BindTable();  // reads both tables; throws at a name or id that stands there twice
+void BindTable();  // reads both tables; throws on a duplicate name or id
 
 std::string LABEL(std::string_view key);
 std::string LABEL(int id);

@@ -61,7 +61,7 @@ bool IntersectionGrid(Cell line, int x, int y) {
 
 bool WalkGrid::IsDirect(Cell from, Cell to) const {
   if (from == to) return true;
-  if (!IsWalkable(from.x, from.y) || !IsWalkable(to.x, to.y)) return false;  // also whatever lies far off the map
+  if (!IsWalkable(from.x, from.y) || !IsWalkable(to.x, to.y)) return false;  // also for cells far off the map
   const Cell line{to.x - from.x, to.y - from.y};
   for (int x = std::min(from.x, to.x); x <= std::max(from.x, to.x); ++x)
     for (int y = std::min(from.y, to.y); y <= std::max(from.y, to.y); ++y)
@@ -70,7 +70,7 @@ bool WalkGrid::IsDirect(Cell from, Cell to) const {
 }
 
 bool WalkGrid::LeadsOff(Vec2 from, Vec2 to) const {
-  constexpr double Step = 0.25, Longest = 1000;  // of a cell; cells: no map is that large
+  constexpr double Step = 0.25, Longest = 1000;  // in cells; no map is as large as Longest
   const double length = Vec2::GetRange(from, to);
   if (!(length < Longest)) return true;
   const int steps = static_cast<int>(length / Step) + 1;

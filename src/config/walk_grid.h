@@ -29,9 +29,9 @@ class WalkGrid {
   explicit WalkGrid(const std::vector<Cell>& cells);
   bool IsWalkable(int x, int y) const;
   bool IsDirect(Cell from, Cell to) const;        // nothing blocked lies near the line
-  bool LeadsOff(Vec2 from, Vec2 to) const;        // who walks straight on leaves what is walkable
+  bool LeadsOff(Vec2 from, Vec2 to) const;        // the straight way leaves the walkable cells
   void Block(Cell from, Cell to);                 // all between these corners, too
-  std::optional<Cell> Nearest(Vec2 place) const;  // walkable one; none when there is none at all
+  std::optional<Cell> Nearest(Vec2 place) const;  // the nearest walkable one; empty when there is none at all
 
   // --- nothing in the game calls this
   // Whether one can get there step by step, also diagonally. The last cell must be walkable, the first need not.

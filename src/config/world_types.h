@@ -9,15 +9,15 @@ enum class CampType : int { None, Freedom, Royal };
 
 }  // namespace Util
 
-// As a change of job tells it to the server.
+// As the request to change the job sends it.
 namespace PlayerSex {
 enum : int { Man = 1, Woman };
 }
 
-// What a skill that plays lets its actor do.
+// What an actor may do while a skill plays.
 enum class SkillPlay : int { Unset = -1, None, Holding, Charging, Moving };
 
-// What the server finds a way to, or teleports to.
+// What the player asks the server to lead or teleport it to.
 namespace PathTarget {
 enum : int { None = -1, Npc = 1, Monster, Goods, WorldMap };
 }

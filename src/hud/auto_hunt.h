@@ -4,8 +4,8 @@
 namespace PLAYER {
 extern bool auto_hunt, auto_hunt_mode;
 void DisableAutoHuntMode();
-void ResetAuto(bool enableCommit);  // also off on the HUD
-void PauseAutoHunt();               // that, when the HUD shows it on; the mode stays
-void StopAutoHunt();                // and the mode ends
+void ResetAuto(bool enableCommit);  // switches it off, on the HUD, too
+void PauseAutoHunt();               // the same, if the HUD shows it as on; the mode stays
+void StopAutoHunt();                // the same, and ends the mode
 void SwitchOffAutoHuntOnHud();      // as its button does; there may be no HUD
 }  // namespace PLAYER

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
-// How the fills of gauges follow their values: fast at first, then ever slower. True once it is there.
+// Lets the fill of a gauge follow its value: fast at first, then ever slower. Returns true once it is there.
 inline bool EaseFill(Sprite& sprite, float target, float seconds, float speed) {
   constexpr float Near = 0.001f;
   float fill = sprite.FillAmount();

@@ -5,14 +5,14 @@
 // On a part of the HUD: names, life bars and speech bubbles are not shown under it, for neither could be read.
 class HidesNames final : public View {
  public:
-  // Whether a name with its middle at this place on the screens lies under any of them.
+  // Whether a name whose middle is at this place on the screen lies under these parts.
   static bool Covers(Vector2 place);
   // The place itself if it is free, else the first free one straight below it.
   static Vector2 FreeBelow(Vector2 place);
-  // What reaches so high above its own place, and would do so behind the HUD, comes down below it.
+  // Moves a thing of this height down when its top would be behind the HUD.
   static void BringOut(Object& thing, float height);
 
-  Vector2 room;  // the size of what it covers, around its own place; unless given, that is its widget
+  Vector2 room;  // the size of what it covers, around its own place; the widget's size unless given
 
  protected:
   void Enabled() override;

@@ -49,7 +49,7 @@ void HudCard::OnUpdate() {
   if (lable_name && IsActive()) m_health.Update(Time::Frame());
 }
 void HudCard::Disabled() {
-  if (lable_name) m_health.Set(Fill());  // what was on its way has arrived when it is seen again
+  if (lable_name) m_health.Set(Fill());  // when it is seen again, the fill has long arrived
 }
 
 float HudCard::Fill() const { return m_maxHp > 0 ? static_cast<float>(m_hp) / static_cast<float>(m_maxHp) : 0; }
@@ -64,7 +64,7 @@ void HudCard::SetHealth(int hp, int maxHp) {
   m_health.Set(Fill());
 }
 void HudCard::FollowHealth(int hp, int maxHp) {
-  if (hp == m_hp && maxHp == m_maxHp) return;  // the boss's card is told in every frame
+  if (hp == m_hp && maxHp == m_maxHp) return;  // the boss's card is set in every frame
   TakeHealth(hp, maxHp, m_clampsText ? std::clamp(hp, 0, std::max(0, maxHp)) : hp);
   if (IsActive()) m_health.Follow(Fill());
   else m_health.Set(Fill());

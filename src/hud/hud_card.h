@@ -26,7 +26,7 @@ class HealthGauge {
     float wait, fill;
   };
   float m_fill = 0, m_shadowFill = 0;
-  std::deque<Change> m_changes;  // that the shadow has still to make
+  std::deque<Change> m_changes;  // still to be shown by the shadow
 };
 
 // A card of the HUD that shows somebody: name, level, health and a picture.
@@ -44,7 +44,7 @@ class HudCard : public View {
   Ref<Label> lable_name, lable_lv, label_hp;
   HealthGauge m_health;
   std::string_view m_separator = "/";
-  bool m_clampsText = true;  // a refresh never shows more than the maximum
+  bool m_clampsText = true;  // an update never shows more than the maximum
 
  private:
   void TakeHealth(int hp, int maxHp, int shownHp);

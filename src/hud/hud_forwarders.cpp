@@ -1,4 +1,4 @@
-// What the rest of the game asks of the HUD's widgets, through its root.
+// Calls from the rest of the game to the HUD's widgets, through the HUD's root.
 #include "features/teams/team_manager.h"
 #include "hud/panel_player_info_simple.h"
 #include "hud/widget_action_new.h"

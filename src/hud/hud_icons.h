@@ -21,7 +21,7 @@ class Widget_Email final : public View {
   Ref<Object> redDot;
 };
 
-// On the picture of the bag: another one when the bag is nearly full, and a mark while there is something new in it.
+// On the picture of the bag: changes it when the bag is nearly full, and marks it while something new is inside.
 class InvenUpdateCheck final : public Component {
  public:
   Ref<Object> newItem;

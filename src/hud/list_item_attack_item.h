@@ -10,7 +10,7 @@ class Sprite;
 // One skill button of the attack panel.
 class ListItem_AttackItem final : public View {
  public:
-  Shared<SkillInfo> Skill;  // that it shows
+  Shared<SkillInfo> Skill;  // the one on the button
   void Init(Shared<SkillInfo> skill);
   void SkillIconClick() { OnClickNormalSkill(); }
   void OnClickNormalSkill();
@@ -27,5 +27,5 @@ class ListItem_AttackItem final : public View {
   Ref<Sprite> mIcon, mCD, m_ring;
   Ref<Label> mLockTitle, m_time;
   Ref<Object> m_ready;  // the flash at the end
-  int m_seconds = -1;   // that the button names
+  int m_seconds = -1;   // shown on the button
 };

@@ -72,7 +72,7 @@ void Panel_Attack::OnUpdate() {
 // --- the attack button
 
 static bool IsBusy(const Actor& actor) { return actor.IsPlayingSkill() && !actor.IsCollectFlag; }
-// Who fights by itself runs to the next enemy: blows at nobody would keep it from getting there.
+// An automatic fighter runs to the next enemy: striking at nobody would hold it up.
 static bool IsOnItsWay() { return PLAYER::auto_hunt && !PLAYER::ReachesAnybody(); }
 
 void Panel_Attack::OnAttackClick() {
@@ -111,7 +111,7 @@ void Panel_Attack::CheckLongPress(float seconds) {
   actor->Info->AttackInfo.IsLongPressed = true;
   if (!actor->Is(CharacterState::ATTACK)) ChangeToAttack();
 }
-// A hit cuts a blow short, and with it the row of blows. Whoever holds on strikes again, unless the character walks.
+// A hit ends a blow and the row of blows. While the button is held, it begins again, unless the character walks.
 void Panel_Attack::StrikeOn(float seconds) {
   auto actor = PLAYER::CurrentActor();
   const bool stands = actor && actor->Info->AttackInfo.IsLongPressed && actor->Is(CharacterState::IDLE);
@@ -154,7 +154,7 @@ void Panel_Attack::OnImmune() {
   mImmune->Run();
 }
 
-// --- what fights for the player, and the server's answer
+// --- automatic skills, and the server's answer
 
 void Panel_Attack::SetAutoSkill(int index, bool isMedicine) {
   if (isMedicine) return OnMC();

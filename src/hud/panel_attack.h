@@ -20,9 +20,9 @@ class Panel_Attack final : public IPanel {
   void OnMC();      // the medicine
   void OnImmune();  // breaks free
   void HPMedicineDone() { SetMedicineStatus(false); }
-  void SetMedicineStatus(bool on);  // needs its time from now on, or can be used again
+  void SetMedicineStatus(bool on);  // true: its cool-down begins now; false: it ends
 
-  void SetAutoSkill(int index, bool isMedicine);  // as if it was pressed
+  void SetAutoSkill(int index, bool isMedicine);  // as if pressed
   void SetEquipSlotSkillIsCooltime(int skillid);  // the server has taken it: its time begins
 
  private:

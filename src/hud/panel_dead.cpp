@@ -40,7 +40,7 @@ void Panel_Dead::OnOpen() {
   const ReviveType type = PLAYER::GetReviveType();
   const bool isBoss = PLAYER::IsBossDungeon();
   const bool isSpent = PLAYER::ExceededLimit(), canLeave = type != ReviveType::Immediately;
-  const bool canRise = !isSpent || !canLeave;  // where it is the only button, it says why it can't
+  const bool canRise = !isSpent || !canLeave;  // the only button stays, and says why it can't
   const bool hasChoice = canLeave && canRise;
   mSprites["Recall"]->object->SetActive(canLeave);
   mSprites["Recall"]->object->SetLocalPosition({hasChoice ? -152.f : 0, -96, 0});
@@ -87,7 +87,7 @@ bool Panel_Dead::IsPaid() const { return !Child("Sprite_Revive/Free")->Active();
 void Panel_Dead::OnButton_Recall() {
   UI::Wait();
   if (FamilyDungeonManager::IsInFamilyDungeon() && !UI::IsPanelVisible("Panel_FamilyDungeonRes")) {
-    FamilyDungeonManager::LeaveFromRevive = true;  // asks for the revival itself, after the result
+    FamilyDungeonManager::LeaveFromRevive = true;  // requests the revival after the result
     FamilyDungeonManager::RequestLeaveDungeon();
   } else {
     NET::GAME_REQ::Revive(static_cast<NET::GAME_REQ::ReviveType>(PLAYER::GetReviveType()));

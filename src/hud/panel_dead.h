@@ -10,7 +10,7 @@ class Sprite;
 // How the player wants to come back to life.
 class Panel_Dead final : public IPanel {
  public:
-  static void AskAgain();  // if the player still lies there, and no result leads on: its request has come to nothing
+  static void AskAgain();  // after a refused or lost request, if the player is still dead and no result leads on
 
   void OnAwake() override;
   void OnOpen() override;

@@ -19,7 +19,7 @@ void Panel_Joystick::OnUpdate() {
 }
 void Panel_Joystick::OnClose() { Texture->SetAlpha(kFaint); }
 
-// Hidden screens stand elsewhere, but their parts keep their places on them.
+// A hidden screen is moved away, but its parts keep their places on it.
 bool Panel_Joystick::LiesAt(Vector2 pixel) const {
   const Vector3 place = Pointer::LocalPoint(*UiRoot::Current()->object, pixel) - Texture->object->LocalPosition();
   return place.XY().Length() < static_cast<float>(Texture->Width()) / 2;

@@ -44,7 +44,7 @@ COMPONENT(Panel_PlayerInfoSimple)
 Ptr<Panel_PlayerInfoSimple> UI::Hud() { return GetPanelExist<Panel_PlayerInfoSimple>(); }
 Ptr<Panel_PlayerInfoSimple> UI::MadeHud() { return GetPanel<Panel_PlayerInfoSimple>(); }
 
-// --- what stands where: an edge point of the screen, and from there
+// --- places of the widgets: an edge point of the screen, and the offset from there
 
 namespace {
 constexpr Vector2 kLeaveDungeon{-236, -56}, kLeaveWithoutMap{-60, -56};
@@ -128,7 +128,7 @@ void Panel_PlayerInfoSimple::PlaceWidgets() {
 bool Panel_PlayerInfoSimple::LeavesRoomFor(float rightEdge) const {
   return function->LeftEdge() > GetTopLeft().x + rightEdge;
 }
-// Both stand high, and lower where the entries reach into their place. In battles boards take the upper edge.
+// Both cards stand at the top, or lower where entries reach there. In battles, boards take the upper edge.
 void Panel_PlayerInfoSimple::PlaceTarget() {
   constexpr float kRightEdge = 600;
   const Vector2 face = !function->IsSeen()         ? Vector2{388, -152}
@@ -144,7 +144,7 @@ void Panel_PlayerInfoSimple::PlaceBoss() {
   boss_hud->object->SetLocalScale(below ? 0.85f : 1);
   Place(buff_list_boss, GetTopLeft(), below ? Vector2{452, -282} : Vector2{486, -136}, kBuffScale);
 }
-// What comes and goes stands without gaps, whichever widget it belongs to.
+// Clocks and buttons that come and go leave no gaps, in whichever widget.
 void Panel_PlayerInfoSimple::CloseGaps() {
   worldBoss->DockAt(action->LineUpClocks());
   function->PlaceMail(action->LineUpOverChat(function->ShowsMail()));
@@ -189,7 +189,7 @@ Routine Panel_PlayerInfoSimple::CheckActivities() {
 // --- every frame
 
 void Panel_PlayerInfoSimple::OnUpdate() {
-  if (GetTopRight() != m_corner) PlaceWidgets();  // the window has another shape, or the notch another side
+  if (GetTopRight() != m_corner) PlaceWidgets();  // the window's shape has changed, or the notch's side
   CloseGaps();
   player_hud->OnUpdate();
   target_hud->OnUpdate();
@@ -226,7 +226,7 @@ void Panel_PlayerInfoSimple::UpdateBoss() {
   boss_hud->OnInvalidate(info.nature[NatureType::CAL_HP], info.nature[NatureType::PRO_MAX_HP], info.level);
 }
 
-// --- what has been marked
+// --- redrawing what was marked as changed
 
 void Panel_PlayerInfoSimple::OnInvalidate() {
   auto take = [this](Part part) {
@@ -235,7 +235,7 @@ void Panel_PlayerInfoSimple::OnInvalidate() {
     return changed;
   };
   if (take(PlayerHud)) DrawPlayer();
-  if (m_changed[TargetHud] && !JJCManager::IsReplay()) {  // which has cards of its own
+  if (m_changed[TargetHud] && !JJCManager::IsReplay()) {  // a replay has its own cards
     if (!DrawTarget()) return;                            // the rest waits until no boss is fought
     m_changed[TargetHud] = false;
   }

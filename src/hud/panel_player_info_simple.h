@@ -30,7 +30,7 @@ class Panel_PlayerInfoSimple final : public IPanel {
   void OnInvalidate() override;
   void OnUpdate() override;
 
-  // Each marks one part, which is drawn anew in the next frame.
+  // Each marks one part to be redrawn in the next frame.
   void Invalidate_PlayerHud() { Redraw(PlayerHud); }
   void Invalidate_TargetHud() { Redraw(TargetHud); }
   void Invalidate_ExpBar() { Redraw(ExpBar); }
@@ -99,7 +99,7 @@ class Panel_PlayerInfoSimple final : public IPanel {
   void SetBattleMode(bool enable);  // no profile and no bag to open
   void ShowNotices(bool show);      // the boss for teams, and the line of messages
   void ShowHonorBattle(bool show);
-  void AllowTeam(bool hasRoom);  // else its list stays away
+  void AllowTeam(bool hasRoom);  // false: the team's list stays away
 
   // --- while the arena is open, only the player's own portrait stays
   void OnArenaPanelOpen();
@@ -162,6 +162,6 @@ class Panel_PlayerInfoSimple final : public IPanel {
 };
 
 namespace UI {
-Ptr<Panel_PlayerInfoSimple> Hud();      // none before the first zone, and on the way to the next one
-Ptr<Panel_PlayerInfoSimple> MadeHud();  // for code that tells it something before it is shown
+Ptr<Panel_PlayerInfoSimple> Hud();      // null before the first zone, and on the way to the next one
+Ptr<Panel_PlayerInfoSimple> MadeHud();  // for code that prepares it before it is shown
 }  // namespace UI

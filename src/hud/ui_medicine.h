@@ -10,7 +10,7 @@ class Sprite;
 class UI_Medicine final : public View {
  public:
   float CurValue = 0;                    // 0 … 1
-  float Delta = 0.02f, Interval = 0.2f;  // so much more after so many seconds
+  float Delta = 0.02f, Interval = 0.2f;  // CurValue grows by Delta every Interval seconds
   Callback<void()> OnFinish;
   void Run();  // from CurValue on
 

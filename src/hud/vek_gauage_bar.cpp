@@ -50,7 +50,7 @@ void VekGauageBar::Init(const Looks& looks) {
   label->SetColour(looks.nameColour);
   label->object->SetActive(true);
   m_instance_id = looks.id;
-  m_max_value = 0;  // it has no health until somebody tells
+  m_max_value = 0;  // no health is known yet
   ShowGauge(false);
   HideGem();
   m_isPlaying_Dead = false;
@@ -235,7 +235,7 @@ void VekGauageBar::ShowBuffs(Ptr<Actor> actor) {
     if (actor->Info->m_buff_list.empty()) return;
     buff_list_mine = UI::CreateObjectItem<Widget_BuffList>(object);
     if (!buff_list_mine) return;
-    buff_list_mine->takesTouches = false;  // who taps there means whoever stands below
+    buff_list_mine->takesTouches = false;  // taps there are for the actor below
     buff_list_mine->object->SetLocalScale(0.7f);
   }
   const bool titled = !gauge_title->Text().empty() || gauge_texture->Texture();

@@ -18,7 +18,7 @@ class VekGauageBar final : public View {
   struct Looks {
     std::string name, sprite;
     float offsetX = 0, offsetY = 0;  // from the actor's place, in the world
-    bool isTrigger = false;          // nobody to fight: its health doesn't show
+    bool isTrigger = false;          // nobody to fight: no health shows
     int id = 0;
     engine::Color nameColour;
     std::string campIcon;
@@ -63,7 +63,7 @@ class VekGauageBar final : public View {
   float Ratio() const;  // of the health
 
   Ref<Label> label, gauge_title;
-  Ref<Sprite> gauge_increase, gauge, gauge_decrease, gauge_background;  // what it jumps to, it, what it has lost
+  Ref<Sprite> gauge_increase, gauge, gauge_decrease, gauge_background;  // the gain, the fill, the loss, the rest
   Ref<Sprite> gauge_camp, gauge_gem;
   Ref<Picture> gauge_texture;
   Ref<Object> gauge_collect, titleEff;

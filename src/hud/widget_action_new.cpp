@@ -60,7 +60,7 @@ namespace {
 struct Entry {
   const char* name;
   int limit;           // the row of "Limit" that opens it
-  const char* screen;  // that it opens; none when it does more
+  const char* screen;  // the screen that it opens; null when it does more
 };
 constexpr Entry kEntries[] = {
     {"Sprite_Char", 0, "Panel_RoleInfo"},        {"Sprite_Equip", LIMIT::Refine, nullptr},
@@ -268,10 +268,10 @@ void Widget_Action_new::OnToggle_AutoHunt() {
   m_toggle_autohunt->object->Get<engine::Costly>()->takes = PLAYER::auto_hunt ? "it back" : "";
 }
 void Widget_Action_new::OnToggle_EffMask() { PLAYER::eff_mask = m_toggle_effmask->Value(); }
-// The player has pressed the button itself: fighting goes on by itself after interruptions, too.
+// The player has pressed the button: automatic fighting now also resumes after interruptions.
 void Widget_Action_new::AutoHuntMode_Switch() {
   ActionGuideDone();
-  // Who has waited for the fight to begin doesn't know yet that it has.
+  // The player may have waited for this fight, and not seen it begin.
   if (!IsAutoHuntEnable() && HuntIsNews()) m_toggle_autohunt->SetValue(true);
   if (!m_toggle_autohunt->Value()) {
     if (PLAYER::auto_hunt_mode) PLAYER::DisableAutoHuntMode();
@@ -341,7 +341,7 @@ void Widget_Action_new::ShowHonorTime() {
   const long second = static_cast<long>(std::floor(rest.TotalSeconds()));
   if (second == m_honorSecond) return;
   m_honorSecond = second;
-  // It is nothing to those who can't join a camp yet, nor while no battle is ahead.
+  // Hidden from players who can't join a camp yet, and while no battle is ahead.
   const bool isAhead = rest.ticks > 0 || HonorBattleManager::InBattleTime();
   mHonorBattleTimeLabel->object->Parent()->SetActive(isAhead && Verification::Verify(LIMIT::Camps));
   if (rest.TotalDays() > 1) {

@@ -21,11 +21,11 @@ class Widget_Action_new final : public View {
   // --- the row
   void OnToggleClick();  // out, or back
   bool IsShowItem() const { return showItem; }
-  void UpdateMenuItems(bool updatePosition);              // which entries are there
+  void UpdateMenuItems(bool updatePosition);              // decides which entries are there
   void SetTopItemEnable(std::string_view name, bool on);  // the red dot of "Sprite_Pet", …
   static bool showItem;
 
-  // --- places; the answers are in the HUD's coordinates
+  // --- places; results are in the HUD's coordinates
   void FitScreen(Vector2 size);
   Vector3 LineUpClocks();                  // where the next clock would end
   Vector3 LineUpOverChat(bool afterMail);  // the first place, which is the mail's
@@ -83,7 +83,7 @@ class Widget_Action_new final : public View {
   void ShowHonorTime();
   Ref<Toggle> m_toggle_autohunt, m_toggle_effmask;
   bool HuntIsNews() const;
-  double m_huntBegan = -1;  // before the player's eyes
+  double m_huntBegan = -1;  // when the player saw it
   Ref<Object> m_button_petdie, m_teamDungeonButton, m_button_observer;
   std::array<Ref<Widget>, 2> m_clocks;
   Vector2 m_screen{1280, 720};
@@ -95,5 +95,5 @@ class Widget_Action_new final : public View {
   std::vector<Ref<Object>> m_row;  // the entries that are open, in their order
   double showPanelTime = 0;
   bool mShowHonorBattle = false, IsUpdataStartTime = true;
-  std::optional<long> m_honorSecond;  // the label is right for it
+  std::optional<long> m_honorSecond;  // the one that the label shows
 };

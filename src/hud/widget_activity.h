@@ -6,7 +6,7 @@ namespace engine {
 class Sprite;
 }
 
-// A folding menu of what goes on these days.
+// A folding menu of current events.
 class Widget_Activity final : public View {
  public:
   void RedDotInvalidate();

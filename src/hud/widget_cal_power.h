@@ -20,6 +20,6 @@ class Widget_CalPower final : public View {
   Ref<Object> mUp, mDown;
   Ref<Label> mUpLabel, mDownLabel, mMiddlLabel;
   int mFrom = 0, mTo = 0, mCurVal = 0;
-  int mDeltaValue = 1, mLastValue = 1;  // of all steps but the last, and of that
+  int mDeltaValue = 1, mLastValue = 1;  // step size, and that of the last step
   double mLastUpdateTime = 0;
 };

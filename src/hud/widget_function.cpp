@@ -75,10 +75,10 @@ constexpr std::pair<std::string_view, int> kLimits[] = {
     {"Recharge", LIMIT::Recharge},      {"VIP", LIMIT::Recharge},    {"Stronger", LIMIT::Stronger},
     {"WorldMap", LIMIT::WorldMapEntry},
 };
-// Whose picture follows the season.
+// Their pictures follow the season.
 constexpr std::string_view kSeasonal[] = {"LuckyDraw",   "DiamondLuckyDraw",  "Recharge",
                                           "RechargeNew", "ChristmasActivity", "Shop"};
-// What else is announced as new, and the entry that leads there: elite dungeons, the wonderland, the second shop, jobs.
+// Other features that are announced as new, and the entries that lead there.
 constexpr std::pair<std::string_view, int> kLeadTo[] = {
     {"Dun", LIMIT::EliteDungeons}, {"Dun", LIMIT::WonderLand}, {"Shop", LIMIT::FashionShop}, {"Job", LIMIT::JobHint}};
 constexpr std::string_view kEffectTag = "mainUIEff";
@@ -228,7 +228,7 @@ void Widget_Function::UpdateDiamondLuckyDraw() {
   ShowInLine(key, (isNew || LuckDraw::Inst().IsDiamondOpen()) && allowed);
 }
 
-// First the mount is promised, then it can be taken, and after it the pet.
+// A mount is promised first, then it can be taken; then a pet likewise.
 void Widget_Function::UpdateGiftMount() {
   using PLAYER::GiftMountMode;
   const GiftMountMode mount = PLAYER::GiftMountGot, pet = PLAYER::GiftPetGot;
@@ -269,7 +269,7 @@ void Widget_Function::ShowGoddessPool(TimeSpan ts) {
   ShowGoddessTimer(counts);
   if (counts) timer->Begin(ts.TotalSeconds(), {.finished = Bind(this, &Widget_Function::GoddessTimeUp)});
 }
-// It takes the place of the caption.
+// The timer replaces the caption.
 void Widget_Function::ShowGoddessTimer(bool shown) {
   Child("menu/grid1/Sprite_GoddessPool/caption")->SetActive(!shown);
   if (!shown) Child<Label>("menu/grid1/Sprite_GoddessPool/Label_GoddessTimer")->SetText("");
@@ -366,7 +366,7 @@ std::optional<Vector3> Widget_Function::PlaceOfFeature(int limit) const {
   Ptr<Object> entry = mSprites[key]->object;
   auto line = entry->Parent()->Get<Grid>();
   if (!line) return entry->Position();
-  // It may not be there yet.
+  // Computed, as the entry may not be there yet.
   float x = 0;
   for (Object* before : line->object->Children()) {
     if (before == entry.Get()) break;
@@ -389,7 +389,7 @@ void Widget_Function::OnJobClick() {
   FunctionGuideDone();
 }
 void Widget_Function::OnArenaClick() {
-  FunctionGuideDone();  // also for a member of a team, whom the guide would hold here
+  FunctionGuideDone();  // even in a team, where the guide could never go on
   if (TeamManager::InTeam()) return UI::FloatingMessage("TeamLeaveDungeon");
   PLAYER::StopAutoHunt();
   PLAYER::CheckEnableJJC();

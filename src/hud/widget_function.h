@@ -19,13 +19,13 @@ class Widget_Function final : public View {
   void SetVisible(bool isVisible);  // seen and touched, or neither
   bool IsSeen() const;
   void Arrange();          // after entries have come or gone
-  float LeftEdge() const;  // of all that is seen of them, in the HUD's coordinates
+  float LeftEdge() const;  // of all visible entries, in the HUD's coordinates
 
   // --- places, in the HUD's coordinates
   void UpdateJobPos(float leftEdge);
   bool ShowsMail() const;
   void PlaceMail(const Vector3& place);
-  std::optional<Vector3> PlaceOfFeature(int limit) const;  // in the world; none when that row of "Limit" has no entry
+  std::optional<Vector3> PlaceOfFeature(int limit) const;  // in the world; empty when that row of "Limit" has no entry
 
   // --- red dots. `str` is the entry's path below "menu", such as "grid/Sprite_Shop".
   void RedDotInvalidate();
@@ -77,7 +77,7 @@ class Widget_Function final : public View {
   void UpdateMenuItems();
   void Show(std::string_view key, bool shown);
   bool Shown(std::string_view key) const;
-  void ShowInLine(std::string_view key, bool wanted);  // and closes the gap
+  void ShowInLine(std::string_view key, bool wanted);  // shows the entry or closes its gap
   void SetRed(std::string_view key, bool on);
   void ShowGoddessTimer(bool shown);
   void GoddessTimeUp();

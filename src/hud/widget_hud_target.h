@@ -3,7 +3,7 @@
 
 struct Actor_Info;
 
-// Whom the player has selected. A touch on another player's face lists what one can do with them
+// The player's target. A touch on another player's face lists what one can do with them
 // (hud/target_actions.cpp).
 class Widget_Hud_Target final : public HudCard {
  public:

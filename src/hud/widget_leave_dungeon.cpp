@@ -63,7 +63,7 @@ void Widget_LeaveDungeon::Created() {
           {"NPC", &Widget_LeaveDungeon::OnFindNPCClick},
           {"OnHook", &Widget_LeaveDungeon::OnHookClick},
           {"CheckReward", &Widget_LeaveDungeon::OnPVERewardClick}});
-  // On a slow line a boss may fall before anybody has seen it. The next one can be called all the same.
+  // On a slow line a boss may fall before anybody has seen it. Even then the next one can be called.
   const auto again = Bind(this, [this](int, int) { After(0, Bind(this, &Widget_LeaveDungeon::CheckOnHook)); });
   RegisterCoinTask(CurrenciesType::KillStage, again, object->Id());
 }
@@ -135,7 +135,7 @@ static const char* LeaveQuestion() {
 }
 
 void Widget_LeaveDungeon::OnClickLeave() {
-  if (UI::curDungeonResPanel && UI::curDungeonResPanel->IsVisible()) return;  // it slides in, and leads out
+  if (UI::curDungeonResPanel && UI::curDungeonResPanel->IsVisible()) return;  // the result leads out
   SOUND::PlaySound(SOUND_PATH::BtnClick6);
   if (!IsInDungeon) {
     if (MapManager::PVPType == PVPType::Camp) MapManager::BackTown();

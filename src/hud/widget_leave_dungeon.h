@@ -10,7 +10,7 @@ class Sprite;
 // collect for the camp, the next boss.
 class Widget_LeaveDungeon final : public View {
  public:
-  void Init();  // which of the buttons there are
+  void Init();  // decides which buttons there are
   void InitFindNPC(bool force);
   void HelpEnable(bool enable);
   void OnHookEnable(bool enable);  // the next boss can be called

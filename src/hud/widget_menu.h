@@ -24,5 +24,5 @@ class Widget_Menu final : public View {
   std::vector<MenuItem> menuItemList;
   Ref<PopupList> mapBranchPopList;
   bool showItem = false;
-  static bool FirstEnter;  // the first change of the channel is none of the player's
+  static bool FirstEnter;  // the player doesn't make the first change of the channel
 };

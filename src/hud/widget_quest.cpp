@@ -58,7 +58,7 @@ void Widget_Quest::SetRed(bool enable) { openQuestBtn->Find("RedDot")->Get<Sprit
 
 // --- the list
 
-// Kills and finds come all the time, and a finger may be on a row: it stays as long as its quest has that place.
+// Progress comes all the time, and a finger may be on a row: a row stays as long as its quest keeps its place.
 Ptr<Widget_QuestItem> Widget_Quest::RowFor(const Quest& quest, int place) {
   if (place < grid->object->ChildCount())
     if (const auto row = grid->object->Child(place)->Get<Widget_QuestItem>(); row->quest->ID == quest.ID) return row;
@@ -82,7 +82,7 @@ void Widget_Quest::InitItems() {
   ArrangeFor(quests);
 }
 
-// What opens next, below the quests while there is room.
+// The next feature, below the quests if there is room.
 void Widget_Quest::ShowTip(int quests) {
   constexpr int MostBesideTip = 2;
   constexpr float FromX = -270, Seconds = 0.2f;
@@ -182,7 +182,7 @@ void Widget_Quest::ShowTeamClick() {
   UI::Hud()->ShowTeam();
   MakeRoomForTeam();
 }
-// The quests aren't folded by that: in the next zone there may be no team.
+// This doesn't fold the quests: in the next zone there may be no team.
 void Widget_Quest::MakeRoomForTeam() {
   curBtn = openTeamBtn;
   Slide(questGroup, false);

@@ -17,7 +17,7 @@ class Widget_QuestItem final : public View {
   void OnInit(Shared<Quest> quest);
   void OnInit(const std::string& tips, const std::string& icon);
   void DetroyClose();   // slides away first
-  Shared<Quest> quest;  // none for a tip
+  Shared<Quest> quest;  // null for a tip
   std::string m_icon;
 
  protected:
@@ -39,8 +39,8 @@ class Widget_Quest final : public View {
   void DisableTeam();
   void Show();  // in the place that it shares with the team
   void SetRed(bool enable);
-  void MakeWay(bool isAway);  // the list is not seen, whatever else happens to it meanwhile
-  void DestroyGuide();        // the tip goes
+  void MakeWay(bool isAway);  // hides the list, whatever else happens to it meanwhile
+  void DestroyGuide();        // ends the tip
   std::string GuideIcon() const;
   static GuideCallBackWrapper GuideDoneList, GuideBackList;
 

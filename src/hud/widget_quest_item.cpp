@@ -53,7 +53,7 @@ void Widget_QuestItem::DetroyClose() {
 }
 
 void Widget_QuestItem::OnQuestClick() {
-  if (!quest) OpenTip();  // a quest is followed by the list that it is in
+  if (!quest) OpenTip();  // the list itself handles taps on quests
 }
 void Widget_QuestItem::OpenTip() {
   constexpr int Pet = 40033103, Mount = 50029099;

@@ -65,7 +65,7 @@ void Widget_Team::OnInvalidate() {
   for (; slot < Slots; ++slot) hudGroup->Child(slot)->SetActive(false);
 }
 
-// --- in and out
+// --- sliding in and out
 
 void Widget_Team::Slide(bool shown) {
   constexpr float Seconds = 0.3f;
@@ -154,7 +154,7 @@ void Widget_Team::OnLeaveBtnClick() {
 
 TaskHandle Widget_Team::OnTransferCaptain(int applyUid) { return StartTimer(applyUid, false); }
 TaskHandle Widget_Team::OnJoinTeam(int applyUid) { return StartTimer(applyUid, true); }
-// They outlast the zone, or nobody would be answered who has asked just before a journey.
+// Timers outlast the zone, or a player who asked just before a journey would get no answer.
 static std::string TimerOf(int applyUid) { return "TeamRequest" + ToText(applyUid); }
 TaskHandle Widget_Team::StartTimer(int applyUid, bool wantsToJoin) {
   OnStopCoroutine(applyUid);

@@ -31,8 +31,7 @@ class Widget_TeamItem final : public View {
   Ref<Picture> texture;
 };
 
-// The other members of the player's team, and what one can do with each of them. It stands where the quests do; either
-// shows.
+// The other members of the player's team, and what one can do with each of them. Shares its place with the quests.
 class Widget_Team final : public View {
  public:
   static bool IsOpen, IsVisible;
@@ -41,10 +40,10 @@ class Widget_Team final : public View {
   void Show();
   void Hide();
   void Rest();                // without a team
-  void GiveWay(bool isAway);  // what the zone shows stands in its place
+  void GiveWay(bool isAway);  // something of the zone takes its place
   void ShowPopMenu(int index, Shared<TeamMember> member);
 
-  // Answer by themselves after a while, when the player doesn't.
+  // If the player doesn't answer these, they answer themselves after a while.
   static TaskHandle OnTransferCaptain(int applyUid);
   static TaskHandle OnJoinTeam(int applyUid);
   static void OnStopCoroutine(int applyUid);

@@ -44,7 +44,7 @@ bool Widget_WorldBoss::IsVisible() const { return group && group->Active(); }
 bool Widget_WorldBoss::IsEnable() const { return sprites["Boss"]->IsEnabled(); }
 void Widget_WorldBoss::OpenWorldBossPanel() { UI::SetVisiblePanel<Panel_WorldBoss>(true); }
 
-// Of its picture: the clock lies to the right of that, until the boss is there.
+// The picture's place: the clock is to the right of it until the boss is there.
 Vector3 Widget_WorldBoss::DockedPlace() const {
   constexpr float Radius = 24;
   return curToPos - Vector3(IsEnable() ? Radius : static_cast<float>(sprites["Timer"]->Width()) - Radius, 0, 0);

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-// What the client asks the barrack: the server of accounts and characters. Answers reach NET::BARRACK_RES.
+// Requests to the barrack, the server of accounts and characters. Its answers reach NET::BARRACK_RES.
 namespace NET::BARRACK_REQ {
 
 // The token is the channel's, or that of a zone server which sends the player back.

@@ -30,7 +30,7 @@ namespace NET::BARRACK_RES {
 namespace {
 List<PKS_BC_CHARACTER_INFO> m_list_character;
 
-// The text for a refusal, or that for all the others.
+// The text for this refusal, or else `otherwise`.
 template <class Result>
 std::string_view Reason(Result result, std::initializer_list<std::pair<Result, std::string_view>> reasons,
                         std::string_view otherwise) {
@@ -190,7 +190,7 @@ void OnDeleteCharacter(const PKS_BC_DELETE_CHARACTER& m) {
 
 void OnConnectToZone(const PKS_BC_TO_ZONE& m) {
   using enum PKS_BC_TO_ZONE::RESULT;
-  if (m.result == WAIT) {  // nothing would end the sign of somebody who isn't on the way in
+  if (m.result == WAIT) {  // elsewhere nothing would remove the sign
     const bool waits = UI::IsWaiting() || UI::IsPanelVisible<Panel_MessageWait>();
     if (waits && m_protocol->Host == Protocol::BARRACK) UI::WaitInLine();
     return;

@@ -10,7 +10,7 @@ struct AnnounceInfo;
 // The barrack's answers lead the player from the login to a zone server. These are the parts that others use.
 namespace NET::BARRACK_RES {
 
-base::List<PKS_BC_CHARACTER_INFO>& GetCharacterArray();  // of the account, as of the last login, and made since
+base::List<PKS_BC_CHARACTER_INFO>& GetCharacterArray();  // the account's: as of the last login, and newer ones
 extern int WaitCount;                                    // the player's place in the queue of a full server
 
 void OnConnectedZone();                           // the zone server is there: into the world

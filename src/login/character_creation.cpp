@@ -92,7 +92,7 @@ void Barracks::Started() {
   for (auto group : {"Hair_", "Eye_"})
     if (auto first = object->FindDeep(group + std::string("1"))) Mark(group, *first);
 }
-// The figure keeps its part of the way to the side on wider screens.
+// On wider screens the figure stands proportionally further out.
 void Barracks::PlaceRole() {
   const float x = std::abs(modelBox->LocalPosition().x);
   const auto percent = static_cast<float>(Nearest(x / UIAdapterUtil::designWidth * 100));
@@ -231,7 +231,7 @@ static int NumberOf(const Object& button) {
   const auto parts = Split(button.name, "_");
   return parts.size() > 1 ? ToInt(parts[1]) : 0;
 }
-// Among the colours whose names begin so, this one is chosen.
+// Marks this among the colours named after `group`.
 void Barracks::Mark(const std::string& group, const Object& chosen) {
   for (int i = 1; auto colour = object->FindDeep(group + std::to_string(i)); ++i)
     colour->Find("ring")->SetActive(colour.Get() == &chosen);
@@ -266,7 +266,7 @@ void Barracks::OnMenuBtnClick(Ptr<Object> button) {
   if (name == "BtnCreate") {
     Create();
   } else if (name == "BtnMale" || name == "BtnFeMale") {
-    if (const bool man = name == "BtnMale"; man != aa) ChooseGender(man);  // the name belongs to the other one
+    if (const bool man = name == "BtnMale"; man != aa) ChooseGender(man);  // another gender gets another name
   } else if (name == "Closed") {
     UI::MessageBox_YesNo("Logout", Bind(this, &Barracks::MsgBoxCallback));
   } else if (name == "Shazi") {

@@ -60,7 +60,7 @@ void Panel_Barracks::OnUpdate() {
   const Vector2 screen = UIAdapterUtil::GetFullScreenSize();
   if (std::exchange(m_screen, screen) != screen) FitScreen(screen);
 }
-// One that is wider than the design shows a fire on each side instead of the background's own.
+// A screen wider than the design shows a fire on each side instead of the background's own.
 void Panel_Barracks::FitScreen(Vector2 screen) {
   constexpr float design = UIAdapterUtil::designWidth;
   auto left = Child("EffNode/left"), right = Child("EffNode/right");
@@ -77,7 +77,7 @@ void Panel_Barracks::LightFires() {
     if (auto fire = UI::AddEffect(Child(side), "Eff_Xuanren_huoyan"))
       fire->SetLocalScale({kSideEffectScale, kSideEffectScale, 1});
 }
-// On a wide screen the picture lies a little lower, as far as it reaches beyond the screen.
+// On a wide screen the picture lies a little lower, but never leaves a gap.
 void Panel_Barracks::DelaySetBgPos() {
   auto picture = Child<Picture>("Sprite_Background");
   const auto height = static_cast<float>(picture->Height());

@@ -33,7 +33,7 @@ class Panel_Barracks final : public IPanel {
   Ref<Object> m_button_start, previewRoot, m_shadow, m_background;
   Ref<Grid> mItemTable;
   int mLastSelectCharUID = 0;  // 0: none
-  Vector2 m_screen;            // as everything stands
+  Vector2 m_screen;            // the size that the layout fits
 };
 
 // One of the places.

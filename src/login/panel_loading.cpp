@@ -102,7 +102,7 @@ void Panel_Loading::OnOpen() {
   object->SetLocalPosition({place.x, place.y, kFrontZ});
 }
 
-// Into the slot of that number; one that the template lacks changes nothing.
+// Puts the label into the slot of that number; without such a slot nothing changes.
 static void Mount(const Ref<Label>& label, const Ref<Object>& slots, const char* slot, int number) {
   auto place = slots->Find(slot + std::to_string(number));
   if (!place) return;

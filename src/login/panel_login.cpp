@@ -241,7 +241,7 @@ void Panel_Login::ServerClick() {
 }
 void Panel_Login::OpenServerList() {
   auto& servers = ServerManager::Instance();
-  if (servers.RecentList.empty() && servers.CurServer) {  // its answer opens the list; without one nobody could answer
+  if (servers.RecentList.empty() && servers.CurServer) {  // its answer opens the list; only a chosen server gives one
     NET::BARRACK_REQ::Request_LastLoginServer();
     return UI::Wait();
   }

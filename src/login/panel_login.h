@@ -56,7 +56,7 @@ class Panel_Login final : public IPanel {
   Ref<PopupList> m_popupList_server;  // for development
   Ref<Object> mUserCenter, logoEffObj, mLogo;
   bool m_connected = false;
-  double m_asked = 0;           // when, for the version
+  double m_asked = 0;           // when the version was requested
   bool isShow = false;          // the announcements have come
   bool isStop = false;          // the first moment is over
   bool m_enable_login = false;  // the button acts

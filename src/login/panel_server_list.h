@@ -19,8 +19,8 @@ class Panel_ServerList final : public IPanel {
   void UpdateGroup(const ServerGroup& target, int recommendedID);
   void SetRecommand(std::string_view text, bool enable);
 
-  static Ref<ServerGroup> GetFirGroup();        // the first that holds servers, or none
-  static Ref<ServerGroup> GetRecommandGroup();  // or none
+  static Ref<ServerGroup> GetFirGroup();        // the first that holds servers, or null
+  static Ref<ServerGroup> GetRecommandGroup();  // or null
   static void SortGruopById(base::OrderedMap<std::string, Shared<ServerGroup>>& groups);  // the newest first
 
   void OnAwake() override;

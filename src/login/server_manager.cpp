@@ -96,7 +96,7 @@ std::deque<int> ServerManager::ReverseQue(std::deque<int> que) {
   return que;
 }
 
-// Copies: what the barrack says of a server later is shown in its own tab.
+// Copies: later news of a server only shows in its own tab.
 void ServerManager::InitRecentList() {
   const std::string name = TEXT::LABEL("RecentServer");
   if (auto* tab = Groups.Find(name)) (*tab)->Items.Clear();

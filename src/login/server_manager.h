@@ -41,8 +41,8 @@ class ServerManager {
   static std::string ClosedNote();  // what players read while no server is open
 
   base::OrderedMap<int, base::Shared<ServerItem>> Items;            // by id
-  base::Shared<ServerItem> CurServer;                               // the chosen one, or none
-  base::Shared<ServerItem> LastLogin;                               // the one of the last visit, or none
+  base::Shared<ServerItem> CurServer;                               // the chosen one, or null
+  base::Shared<ServerItem> LastLogin;                               // the one of the last visit, or null
   std::deque<int> RecentList;                                       // ids; the last one was used last
   bool IsOpen = false;                                              // for everybody; told by the barrack
   int RecommandId = -1;                                             // -1: not chosen yet
@@ -57,8 +57,8 @@ class ServerManager {
   static std::deque<int> ReverseQue(std::deque<int> que);
   void InitRecentList();  // the tab of recent servers
 
-  base::Shared<ServerItem> GetRecommand();                   // or none; once drawn it stays the same
-  base::Shared<ServerItem> GetHKServer(int serverId) const;  // from the tabs, or none
+  base::Shared<ServerItem> GetRecommand();                   // or null; once drawn it stays the same
+  base::Shared<ServerItem> GetHKServer(int serverId) const;  // from the tabs, or null
 
   base::Callback<void()> OnReflush, OnReflushLogin;  // each runs once, when the barrack has sent its list
   void OnRecServerList();

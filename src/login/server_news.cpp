@@ -1,4 +1,4 @@
-// What the zone server tells at any time: the hour, the player's photo and power, the room in its bag.
+// Messages that the zone server may send at any time: the hour, the player's photo and power, the room in its bag.
 #include "app/daily_resets.h"
 #include "app/event_manager.h"
 #include "app/refresh_timer.h"

@@ -73,7 +73,7 @@ void OnEnterWorld(const PKS_ZC_ENTER_WORLD& m) {
   using enum PKS_ZC_ENTER_WORLD::RESULT;
   if (m.result == FREEZE) return RefuseWorld("CharFreeze");
   if (m.result == SUCCESS) {
-    const PKS_ZC_PET_MOUNTS_STRENGTHEN& mounts = *m.MountStrengthen;  // without it nothing of the message counts
+    const PKS_ZC_PET_MOUNTS_STRENGTHEN& mounts = *m.MountStrengthen;  // without it the message is ignored
     BindCardList(m.items_list);
     BindSkill(m.Skill);
     PLAYER::InitChatterList();
@@ -97,7 +97,7 @@ void OnEnterWorld(const PKS_ZC_ENTER_WORLD& m) {
 
 // --- into a zone ---
 
-// Somebody who has never been here looks at the way into the town.
+// A player who has never been here looks at the way into the town.
 static int StartAngle(int zoneID, const PKS_ZC_CHARACTER_INFO& info) {
   constexpr int kFirstZone = 2, kAngle = 80;
   const bool isAtStart = std::abs(info.posY - 3.169f) < 0.01f && std::abs(info.posX - 0.492f) < 0.01f;
@@ -110,20 +110,20 @@ static void RefuseZone(PKS_ZC_ENTER_ZONE::RESULT result) {
                                   : result == LEVEL  ? "LackLevel"
                                   : result == TICKET ? "PVPExpTicketNotEnough"
                                                      : "";
-  if (GameManager::CurrentScene() != "Zone") {  // on the way into the world: there is no place to stay
+  if (GameManager::CurrentScene() != "Zone") {  // on the way into the world there is no place to stay
     RefuseWorld(reason.empty() ? "SERVER_CLOSE" : reason);
     return;
   }
   RunSteps(Moment::JourneyOff);
-  UI::ReleaseWait();  // its sign would turn on, over the reason
+  UI::ReleaseWait();  // or its sign would cover the reason
   if (auto actor = PLAYER::CurrentActor(); actor && !actor->AlreadyOnDead) actor->ChangeToIdle();
   if (!reason.empty()) UI::FloatingMessage(reason);
   if (PLAYER::IsInDungeon) PLAYER::LeaveLater();
-  else Panel_Dead::AskAgain();  // who lies there has no other way up: the question went with the request
+  else Panel_Dead::AskAgain();  // the request closed the question, a dead player's only way up
 }
 
 static void EnterZone(const PKS_ZC_ENTER_ZONE& m) {
-  // All of the player's own character, or nothing of the message counts.
+  // The message is ignored unless it has all of the player's own character.
   const PKS_ZC_CHARACTER_ENTER& myself = *m.myself;
   PKS_ZC_CHARACTER_INFO info = *myself.info;
   const PKS_ZC_CHARACTER_STAT& stat = *myself.stat;
@@ -200,25 +200,24 @@ void OnUseReconnect(const PKS_ZC_OFFLINE_LOGIN& m) {
   LogInfo("use reconnect " + std::to_string(m.result));
   if (m.result != kAccepted) m_protocol->BackToBarrack();
 }
-// The server tells anew who is there, but not what has happened meanwhile, and has the player where it last heard of
-// it.
+// The server names everybody again, but not what has happened, and still has the player at the last reported place.
 static void AgreeOnTheZone() {
   CharacterManager::CallTheRoll();
   GAME_REQ::ForceSendMove();
-  GAME_REQ::Process(0);  // before all that is asked for again: a step ends the way on which that leads
+  GAME_REQ::Process(0);  // before any request is repeated: a step ends a way that the server leads
   CampBattleManager::AskAgain();
 }
 void OnNewInstance(const PKS_ZC_NEW_INSTANCE_ID& m) {
   UI::ReleaseWait();
   LogInfo("OnNewInstance ");
   m_protocol->Connected();
-  // A battle of the client's own has given out the ids that follow the old one, and goes on with that.
+  // The client's own battle has already given out the ids after the old one, and keeps it.
   if (!ServerEntry::inst().IsStart) {
     int& id = PLAYER::current_character_Id == ARENA::FirID ? Arena::myId : PLAYER::current_character_Id;  // in a replay
     CharacterManager::ChangeActorId(id, m.instanceId);
     id = m.instanceId;
   }
-  // A zone that is still being loaded says so itself at its end. And who is leaving the world needs none.
+  // A zone still loading reports this itself when done, and a player leaving the world needs none.
   if (MapManager::zoneID != 0 && GameManager::NextScene().empty() && !UI::IsPanelVisible("Panel_Loading")) {
     GAME_REQ::Request_MapLoadingDone(MapManager::zoneID, PLAYER::Channel);
     PLAYER::MapTransforming = false;

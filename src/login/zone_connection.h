@@ -10,8 +10,8 @@ struct PKS_ZC_SKILL_EW;
 
 namespace NET::GAME_RES {
 
-void RefuseWorld(std::string_view reason);  // the player can only begin anew: a box says why, and leads to the login
-void AwaitZone();                           // the game has asked to enter the world; it doesn't wait for ever
+void RefuseWorld(std::string_view reason);  // the player must log in again: a box says why, and leads to the login
+void AwaitZone();                           // the game has requested to enter the world; limits the wait for the answer
 
 // What a zone server tells of the entering player's belongings. Each list replaces what was known.
 void BindCardList(const base::List<PKS_ZC_ITEM>& items);

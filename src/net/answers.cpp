@@ -16,7 +16,7 @@ constexpr const wire::Schema* kReceived[] = {
 #undef HANDLER
 };
 
-// Most answers are named like their requests. These have others; some requests can be answered in several ways.
+// Most answers are named like their requests. These aren't; some requests can be answered in several ways.
 struct Pair {
   std::uint32_t request, answer;
 };
@@ -113,7 +113,7 @@ constexpr Pair kOthers[] = {
     Gets<PKS_CZ_GET_ONLINE_REWARD, PKS_ZC_ONLINE_REWARD>,
 };
 
-// PKS_CZ_X, from client to zone, and PKS_ZC_X; PKS_CB_X and PKS_BC_X. Those that go both ways have one name.
+// PKS_CZ_X, from client to zone, and PKS_ZC_X; PKS_CB_X and PKS_BC_X. Messages that go both ways have one name.
 bool IsNamedLike(std::string_view request, std::string_view answer) {
   if (request == answer) return true;
   return request.size() == answer.size() && request.size() > 7 && request.substr(7) == answer.substr(7) &&
@@ -123,7 +123,7 @@ bool IsNamedLike(std::string_view request, std::string_view answer) {
 template <class Message, class Field>
 Message MessageOf(Field Message::*);
 
-// What all who stand near are told of somebody: by its id in the zone, or by its uid. A refusal may name nobody.
+// A message about one player, sent to everybody near. It holds the player's zone id or uid; a refusal may hold 0.
 struct News {
   std::uint32_t message;
   int (*who)(std::string_view body);
@@ -139,7 +139,7 @@ constexpr News NewsOf(const int& me) {
   using Message = decltype(MessageOf(Who));
   return {Message::messageId, [](std::string_view body) { return wire::Decode<Message>(body).*Who; }, &me};
 }
-// The moods of several players at once: the player's own, if it is among them.
+// For the moods of several players at once: the player's own id, if it is among them.
 int WhoseMood(std::string_view body) {
   int who = 0;
   for (const PKS_ZC_EMOTICON& mood : wire::Decode<PKS_ZC_EMOTICONLIST>(body).emoticonList)
@@ -160,7 +160,7 @@ constexpr News kNews[] = {
     NewsOf<&PKS_ZC_LOVER_SEND_FIREWORKS::Uid>(PLAYER::current_character_uid),
 };
 
-// These name the thing that was asked for, and come for others, too.
+// Answers that name their subject, as they are also sent for other reasons.
 struct Naming {
   std::uint32_t request, answer;
   bool (*isSame)(std::string_view request, std::string_view answer);
@@ -174,7 +174,7 @@ constexpr Naming Names() {
                    static_cast<int>(wire::Decode<Answer>(answer).*Told);
           }};
 }
-// What is told of the gem for the camp answers its own quest alone.
+// The message about the camp's building only answers the building quest.
 bool IsForTheCamp(std::string_view request, std::string_view) {
   const auto build = QuestManager::campBuildQuest;
   return build && build->ID == wire::Decode<PKS_CZ_QUEST_COMPLETE>(request).quest_id;
@@ -189,7 +189,7 @@ constexpr Naming kNamings[] = {
     Names<&PKS_CZ_EMAIL_READ::Uid, &PKS_ZC_EMAIL_READ::Uid>(),
 };
 
-// The other player hears of it, and nobody tells this one anything.
+// A refusal is only sent on to the other player: no answer comes.
 bool IsRefusal(const SocketData& request) {
   const std::uint32_t id = request.header.msg;
   if (id == PKS_CZ_ANSWER_INVITE_JOIN_TEAM::messageId)
@@ -203,10 +203,10 @@ bool IsRefusal(const SocketData& request) {
 
 std::vector<std::uint32_t> AnswersTo(const wire::Schema& type, const SocketData& request) {
   std::vector<std::uint32_t> answers;
-  if (type.id == PKS_CZ_CHAT::messageId) return answers;            // who writes too fast is told so
-  if (type.id == PKS_CZ_NEED_TEAM_HELP::messageId) return answers;  // others hear the call
+  if (type.id == PKS_CZ_CHAT::messageId) return answers;            // answered only when sent too fast
+  if (type.id == PKS_CZ_NEED_TEAM_HELP::messageId) return answers;  // the call only goes to others
   if (IsRefusal(request)) return answers;
-  // A quest's way may end in the same zone: then the player only stops elsewhere, which has many reasons.
+  // A free teleport may end in the same zone: then the player just appears elsewhere, which can have many reasons.
   if (type.id == PKS_CZ_QUEST_WRAP::messageId && !Costs(request)) return answers;
   for (const wire::Schema* one : kReceived)
     if (IsNamedLike(type.name, one->name)) answers.push_back(one->id);

@@ -10,13 +10,13 @@ struct Schema;
 
 namespace NET {
 
-// The messages that may answer it; none: nobody waits.
+// The ids of the messages that may answer the request; empty if nobody waits for an answer.
 std::vector<std::uint32_t> AnswersTo(const wire::Schema& type, const SocketData& request);
 
-// One of these messages: it may be news of another player, or of another quest.
+// Whether such a message answers this request. It may be about another player or quest.
 bool MayAnswer(const SocketData& request, std::uint32_t message, std::string_view body);
 
-// Another player decides, and may think about it for long.
+// Whether another player decides about the request, and may take long.
 bool IsUpToAnother(std::uint32_t request);
 
 }  // namespace NET

@@ -9,8 +9,8 @@
 
 namespace NET {
 
-// Three requests ask for what is free, too: to see a shop's goods, to be brought to a person or monster, and to get up
-// elsewhere. Other goods cost diamonds, some maps a ticket, and getting up on the spot diamonds.
+// Three requests cost only at times: a shop's goods are free to see, but not to change; a teleport to a person or
+// monster is free, but some maps take a ticket; and reviving costs diamonds only on the spot.
 bool Costs(const SocketData& request) {
   static constexpr std::uint32_t kTypes[] = {
 #include "net/messages/costly.inc"

@@ -4,7 +4,7 @@ struct SocketData;
 
 namespace NET {
 
-// Made twice, this request takes twice from the player, or undoes what it has done.
+// Whether repeating this request would cost the player twice, or undo what it did.
 bool Costs(const SocketData& request);
 
 }  // namespace NET

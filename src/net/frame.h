@@ -31,13 +31,13 @@ struct SocketData {
 // Cuts a stream into frames, however it arrives.
 class FrameCutter {
  public:
-  static constexpr std::size_t Capacity = 32768;  // servers send no longer frames
+  static constexpr std::size_t Capacity = 32768;  // servers send no frame longer than this
 
-  std::span<char> Space() { return {m_bytes + m_size, Capacity - m_size}; }  // where the next bytes belong
-  // Hands over each frame that is complete now. False when a frame can't fit: the stream is of no more use.
+  std::span<char> Space() { return {m_bytes + m_size, Capacity - m_size}; }  // where to put the next bytes
+  // Calls `frame` for each frame that is complete now. False when one is too long: the stream is useless from then on.
   bool Received(std::size_t count, const std::function<void(SocketData)>& frame);
 
  private:
   char m_bytes[Capacity];
-  std::size_t m_size = 0;  // of the frame that has only come in part
+  std::size_t m_size = 0;  // bytes of the incomplete frame
 };

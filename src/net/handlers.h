@@ -1,7 +1,7 @@
 #pragma once
 
-// Declares the handlers of all messages, for who calls them: the response table. Who defines one does without, so that
-// a new message leaves the features as they are.
+// Declares the handlers of all messages, for files that call them. Files that only define handlers don't include this,
+// so that a new message doesn't recompile them.
 #define HANDLER(owner, name, message) \
   struct message;                     \
   namespace owner {                   \

@@ -17,7 +17,7 @@ void LoadServerList() {
   for (Row row : *table) {
     const std::string key = row.GetString("key"), address = row.GetString("ip");
     if (server_list.Contains(key)) throw std::invalid_argument("Server_List: the key " + key + " stands there twice");
-    server_list.Set(key, address.empty() ? address : address.substr(1));  // a mark stands before the address
+    server_list.Set(key, address.empty() ? address : address.substr(1));  // skips the mark before the address
   }
 }
 

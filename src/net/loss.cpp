@@ -16,8 +16,7 @@ static void BackToLogin() {
   GameManager::ChangeScene("Login");
 }
 
-// The sign goes by itself after a while. Only in a battle of the client's own is there something to play meanwhile,
-// until it is won.
+// The waiting sign disappears after a while. A local battle goes on, and needs no sign until it is won.
 bool ShowWaiting() {
   const bool playsOn = ServerEntry::inst().IsStart && !PLAYER::AwaitsVerdict();
   const bool isNew = !playsOn && !UI::IsWaiting();
@@ -26,7 +25,7 @@ bool ShowWaiting() {
 }
 
 void ShowEnd(std::string_view reason) {
-  constexpr std::string_view kFront = "UI_Overstory";  // also before a loading screen
+  constexpr std::string_view kFront = "UI_Overstory";  // also in front of a loading screen
   if (box) return;
   UI::ReleaseWait();
   box = UI::MessageBox(reason, BackToLogin, kFront);

@@ -4,10 +4,10 @@
 // What the player sees of a bad or lost connection.
 namespace NET::LOSS {
 
-// In each frame until the zone server has taken the player back, and when something is asked for again that hasn't been
-// answered. False when no new sign is needed.
+// Shows the wait sign. Called in each frame until the zone server has taken the player back, and when the player
+// repeats an unanswered request. Returns false when no new sign is needed.
 bool ShowWaiting();
-// A box that leads to the login scene. Asked for in each frame, it comes again when it has gone with its scene.
+// Shows a box that leads to the login scene. Call this in each frame: a change of scene may remove the box.
 void ShowEnd(std::string_view reason = "DISCONNECTED");
 
 }  // namespace NET::LOSS

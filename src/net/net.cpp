@@ -14,10 +14,10 @@ void Init() {
 }
 
 void Process(float deltaTime) {
-  if (auto keep = m_protocol) keep->Process(deltaTime);  // a handler may end the network
+  if (auto keep = m_protocol) keep->Process(deltaTime);  // held: a handler may end the network
 }
 
-// The last request, which is often that to leave, still goes out.
+// The last request, often the one to leave, is still sent.
 void Terminate() {
   if (!m_protocol) return;
   constexpr int kMostWaits = 50;
@@ -46,7 +46,7 @@ void Send(const wire::Schema& schema, const void* message, Callback_Request call
                           " bytes");
   SocketData request(schema.id, std::move(body));
   request.about = AskingAbout::Now();
-  if (!Ask(schema, request)) return;  // first: a battle of the client's own answers at once
+  if (!Ask(schema, request)) return;  // first: a local battle answers at once
   if (OnSend) OnSend(schema.id, request.data);
   if (m_protocol) m_protocol->Send(std::move(request), std::move(callback));
 }

@@ -24,15 +24,14 @@
 namespace {
 constexpr float kTryCycle = 1;                // seconds between two attempts to connect
 constexpr double kPatience = 240;             // seconds
-constexpr int kMostTries = 5;                 // to return, over one connection
+constexpr int kMostTries = 5;                 // requests to return, over one connection
 constexpr double kReturnCycle = 1;            // seconds between them
-constexpr std::size_t kMostWaiting = 200;     // requests: no finger makes more
-constexpr std::size_t kMostMessages = 10000;  // that wait for their handlers before the server has to wait, too
+constexpr std::size_t kMostWaiting = 200;     // requests: no player makes more
+constexpr std::size_t kMostMessages = 10000;  // waiting for their handlers; beyond that the server has to wait
 
 double Now() { return Clock::Current().Seconds(); }
 
-// What is worth nothing a few seconds later. The place in the zone and the end of a dungeon are told anew after the
-// return.
+// Requests that are worthless seconds later. After a return the player's place and the end of a dungeon are sent again.
 bool IsOfTheMoment(std::uint32_t id) {
   static constexpr std::uint32_t kTypes[] = {
       PKS_CZ_OFFLINE_LOGIN::messageId,
@@ -55,13 +54,13 @@ bool IsOfTheMoment(std::uint32_t id) {
 Protocol::Protocol() = default;
 Protocol::~Protocol() {
   Disconnect();
-  m_tcp = nullptr;  // before the thread that it needs
+  m_tcp = nullptr;  // destroyed before the thread that it needs
 }
 
 void Protocol::Process(float deltaTime) {
   AttemptEnded();
   OnProcessMessageQueue();
-  // What the server sent before it closed comes first: it may say where to go on.
+  // Messages that the server sent before it closed are handled first: they may send the client elsewhere.
   if (IsConnected()) WithConnection();
   else if (!HasMessages()) WithoutConnection(deltaTime);
   if (m_tcp) m_tcp->Resume();
@@ -100,12 +99,12 @@ void Protocol::Lost() {
   if (m_phase == RETURNING) Callback_OnZoneServerDisconnected();
 }
 
-// A line that fails again at once leaves a connection on which nothing is ever answered, and nothing reports its loss
-// for a while: then another one is made.
+// If the line fails again at once, nothing is ever answered on the new connection, and its loss isn't reported for a
+// while: after some tries it is given up for another one.
 void Protocol::AskToReturn() {
   if (m_tries > 0 && Now() - m_lastTry < kReturnCycle) return;
   if (m_tries == kMostTries) return m_tcp->Abort();
-  // The zone server tells anew who is there. Of a battle of the client's own it knows nothing.
+  // The zone server sends everybody who is there again. It knows nothing of a local battle.
   if (m_tries == 0 && !ServerEntry::inst().IsStart) CharacterManager::RemoveExceptPlayerAndNPC();
   NET::GAME_REQ::SendOfflineLogin(PLAYER::current_character_uid, m_received);
   m_lastTry = Now();
@@ -131,7 +130,7 @@ void Protocol::ConnectToBarrack(Callback<void()> connected) {
 }
 void Protocol::ConnectToZoneServer(Callback<void()> connected) {
   ConnectTo(ZONE, m_onZoneServerConnected, std::move(connected));
-  m_tryConnectTime = kTryCycle;  // the player waits for it, and it hasn't been asked yet
+  m_tryConnectTime = kTryCycle;  // at once: the player waits, and this server hasn't been tried yet
 }
 void Protocol::ConnectTo(HOST_TYPE host, Callback<void()>& slot, Callback<void()> connected) {
   Disconnect();
@@ -176,8 +175,7 @@ void Protocol::AttemptEnded() {
   Guarded("connected", [&] { connected(); });
 }
 
-// What the lost connection hadn't delivered was asked for before all that waits. The server has told by now what it
-// owed.
+// Requests that the lost connection didn't deliver go out first. By now the server has sent all messages that it owed.
 void Protocol::Connected() {
   m_isNew = true;
   m_isBack = m_phase == RETURNING;
@@ -239,7 +237,7 @@ bool Protocol::HasMessages() {
   return !m_messageQueue.empty();
 }
 
-// What comes in meanwhile waits for the next frame. The lock is free while a handler runs, so it may connect elsewhere.
+// Messages that arrive now wait for the next frame. No lock is held while a handler runs, so it may connect elsewhere.
 void Protocol::OnProcessMessageQueue() {
   std::size_t count;
   {
@@ -256,7 +254,7 @@ void Protocol::OnProcessMessageQueue() {
       }
       Handle(data);
     }
-  } catch (...) {  // the others come next frame
+  } catch (...) {  // the other messages come next frame
     char where[40];
     std::snprintf(where, sizeof where, "[Network] To String 0x%08x", static_cast<unsigned>(data.header.msg));
     LogCurrentException(where);
@@ -303,10 +301,10 @@ void Protocol::Send(SocketData request, NET::Callback_Request callback) {
     m_waiting.push_back({std::move(request), MapManager::zoneID});
 }
 
-// After a return also what had arrived: the server may have ended before it read it, and has told by now what came of
-// all else. But who has tapped again because nothing happened didn't mean it twice. And nothing in a frame tells the
-// server that it is the same one again: what costs something and may have arrived isn't repeated. At worst the player
-// has to ask once more, and has paid nothing.
+// After a return, unanswered requests go out again even if they had arrived: the server may have ended before it read
+// them. Equal ones in a row go out once: the player tapped again because nothing happened. A server can't tell that a
+// request is a repeated one, so what costs something and may have arrived isn't repeated: at worst the player has to
+// ask once more, and has paid nothing.
 void Protocol::SendWaiting() {
   auto requests = std::exchange(m_waiting, {});
   const auto isAgain = [](const Request& a, const Request& b) { return a.data == b.data; };
@@ -323,7 +321,7 @@ void Protocol::SendWaiting() {
   }
   m_isNew = false;
   NET::ForgetAllBut(again);
-  if (again.empty() && GameManager::CurrentScene() == "Login") UI::ReleaseWait();  // a login that is lost is made anew
+  if (again.empty() && GameManager::CurrentScene() == "Login") UI::ReleaseWait();  // the player has to log in again
   for (SocketData& request : again) m_tcp->Write(std::move(request));
 }
 

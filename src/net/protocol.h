@@ -20,23 +20,23 @@ class Protocol final : public base::Tracked, TcpOwner {
  public:
   enum HOST_TYPE { BARRACK, ZONE };
 
-  //                without a connection                            with one
+  //                without a connection                            with a connection
   enum PHASE {
-    CONNECTING,  // makes one; gives up after kPatience             is CONNECTED
-    CONNECTED,   // from a zone it is RETURNING; else it gives up   sends what has waited
-    RETURNING,   // makes one; gives up after kPatience             asks the server to take the player back; after a few
-                 //                                                 times in vain it drops the connection
+    CONNECTING,  // connects; gives up after kPatience              becomes CONNECTED
+    CONNECTED,   // from a zone: becomes RETURNING; else gives up   sends the waiting requests
+    RETURNING,   // connects; gives up after kPatience              asks the server to take the player back; after a few
+                 //                                                 failures drops the connection
     GIVEN_UP,    // a box leads to the login scene                  the same
   };
-  // In the login scene it makes one in every phase, without end.
+  // In the login scene it keeps trying to connect, whatever the phase.
 
   Protocol();
   ~Protocol();
 
   void Process(float deltaTime);  // once a frame
 
-  // Drops the connection; the next frames make the new one. The callback runs once, after the first attempt, whether or
-  // not it succeeded.
+  // Drops the connection; the next frames make the new one. The callback runs once, after the first attempt, successful
+  // or not.
   void ConnectToBarrack(base::Callback<void()> connected);
   void ConnectToZoneServer(base::Callback<void()> connected);
   void Disconnect();
@@ -45,14 +45,14 @@ class Protocol final : public base::Tracked, TcpOwner {
   bool IsSending() const { return m_tcp && m_tcp->IsSending(); }  // something is still on its way out
   bool IsClosed();
 
-  // Without a connection, or while the player isn't back, the request waits. A zone that is left takes those along that
-  // were meant for it.
+  // Without a connection, or while the player isn't back, the request waits. It is dropped if the player leaves its
+  // zone first.
   void Send(SocketData request, NET::Callback_Request callback);
   void AddResponser(std::uint32_t id, NET::Responser responser);   // throws when the id has one
   bool OnParseServerMsg(std::uint32_t id, std::string_view body);  // at once; false when nobody handles the id
 
   PHASE Phase() const { return m_phase; }
-  double Silence() const;  // seconds since the server was heard; a battle of the client's own doesn't count
+  double Silence() const;  // seconds since the server's last message; the client's own battle server doesn't count
   void Connected();        // the zone server has taken the player back
   void BackToBarrack(std::string_view reason = "DISCONNECTED");  // gives up: a box leads to the login scene
   void OnLogin();                                                // the login scene begins
@@ -94,11 +94,11 @@ class Protocol final : public base::Tracked, TcpOwner {
   void Forget();
 
   PHASE m_phase = CONNECTING;
-  double m_since = 0;  // when it began
-  int m_tries = 0;     // to return
+  double m_since = 0;  // when the phase began
+  int m_tries = 0;     // attempts to return
   double m_lastTry = 0, m_lastHeard = 0;
   float m_tryConnectTime = 1;  // since the last attempt began
-  bool m_isTrying = false;     // no frame has taken in yet what came of it
+  bool m_isTrying = false;     // its result hasn't been handled yet
   base::Callback<void()> m_onBarrackServerConnected, m_onZoneServerConnected;
 
   std::unordered_map<std::uint32_t, NET::Responser> m_responsers;
@@ -109,15 +109,15 @@ class Protocol final : public base::Tracked, TcpOwner {
 
   std::shared_ptr<Tcp> m_tcp;
   std::deque<Request> m_waiting;
-  bool m_isNew = false;   // the connection; what has waited isn't sent yet
-  bool m_isBack = false;  // the player, after a loss; what is unanswered isn't sent once more yet
-  int m_lostIn = 0;       // the zone
+  bool m_isNew = false;   // the connection is new: waiting requests aren't sent yet
+  bool m_isBack = false;  // the player is back after a loss: unanswered requests aren't repeated yet
+  int m_lostIn = 0;       // the zone where the connection was lost
 
-  std::mutex m_lock;       // of what follows
-  Tcp* m_heard = nullptr;  // the connection whose reports count: those of a closed one come late
+  std::mutex m_lock;       // protects the members below
+  Tcp* m_heard = nullptr;  // the connection in use; late reports of closed ones are ignored
   Attempt m_attempt;
   std::deque<SocketData> m_messageQueue;
   std::deque<Request> m_unconfirmed;
 
-  NetworkThread m_thread;  // ends first
+  NetworkThread m_thread;  // the last member, so that it ends first
 };

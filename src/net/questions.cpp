@@ -19,20 +19,20 @@
 namespace NET {
 namespace {
 
-constexpr float kPatience = 1;  // seconds; until then nobody needs a sign
+constexpr float kPatience = 1;  // seconds; a shorter wait needs no sign
 constexpr float kLongestRest = 3;
-constexpr float kGlance = 0.3f;      // after a late answer: a tap that coincides with it was meant for the same
+constexpr float kGlance = 0.3f;      // after a late answer: a tap at that moment still meant the same request
 constexpr float kLongestHold = 10;   // of a tapped request that costs nothing: its answer may have an unknown name
-constexpr float kLongestQuiet = 5;   // of any other: then it makes way for the next one
-constexpr float kLongestDelay = 30;  // of an answer, while the server speaks
+constexpr float kLongestQuiet = 5;   // of any other request: then the next one like it takes its place
+constexpr float kLongestDelay = 30;  // of an answer, while the server sends anything
 constexpr float kLongestPause = 15;  // of a server that is well: it sends heartbeats
 
-// Until the player is back nothing can be answered.
+// Until the connection is back, nothing can be answered.
 bool IsLineLost() { return m_protocol && m_protocol->Phase() == Protocol::RETURNING; }
 
-// A server that says nothing at all, though it is there, may still answer, however late: the clock of the questions
-// stands still until it speaks again.
-double g_stood = 0;  // for how long, before the server last spoke
+// A server that is connected but sends nothing at all may still answer, however late: the clock of the questions stands
+// still until it sends something again.
+double g_stood = 0;  // for how long, up to the server's last message
 double Standstill(double silence) { return std::max(0.0, silence - kLongestPause); }
 double RealNow() { return Clock::Current().Seconds(); }
 double Now() {
@@ -43,16 +43,16 @@ double Now() {
 struct Question {
   SocketData request;
   std::vector<std::uint32_t> answers;
-  Ref<engine::TapRest> button;  // whose tap has asked; it may go before the answer, with its box or its row
-  Ref<engine::TapRest> opener;  // of the screen on which that pays
-  int zone;                     // in which it was asked …
+  Ref<engine::TapRest> button;  // its tap made the request; it may go before the answer, with its box or its row
+  Ref<engine::TapRest> opener;  // the button that opened the screen, if `button` pays
+  int zone;                     // in which the request was made …
   double asked;                 // … and when
-  float hold;                   // so many seconds it isn't asked again …
-  std::vector<std::unique_ptr<Memory>> subjects;  // what it is about
-  bool isPassed = false;                          // … unless the server has gone on without answering it
-  bool hasSign = false;                           // somebody waits for it
+  float hold;                   // seconds in which it isn't repeated, unless isPassed
+  std::vector<std::unique_ptr<Memory>> subjects;  // the things that it concerns
+  bool isPassed = false;                          // the server has gone on without answering
+  bool hasSign = false;                           // a waiting sign is shown for it
   bool isLeft = false;
-  double begun = RealNow();  // the player's waiting, for whom no clock stands still
+  double begun = RealNow();  // when the player began to wait, in real time
   long frame = engine::Time::FrameCount();
 
   double Age() const { return Now() - asked; }
@@ -71,15 +71,15 @@ std::vector<Question>& Open() {
 
 Answered g_answered;
 
-std::optional<int> g_about;  // what is asked for now
+std::optional<int> g_about;  // the subject of the requests made now
 
-// How long the request isn't made again, unless it is answered or lost before.
+// How long the request isn't repeated, unless it is answered or lost before.
 float HoldOf(const SocketData& request, bool isTapped) {
   if (request.about || Costs(request)) return kLongestDelay;
   return isTapped && !IsUpToAnother(request.header.msg) ? kLongestHold : 0;
 }
 
-// A button that has asked for several things waits for all of them.
+// A button that has made several requests waits for all answers.
 void Close(const Question& question, float rest = 0) {
   for (const auto& one : {question.button, question.opener})
     if (one && std::ranges::none_of(Open(), [&](auto& open) { return open.Rests(one); })) one->Begin(rest);
@@ -90,14 +90,14 @@ Ref<engine::TapRest> RestOf(const Ref<Object>& tapped) {
   return tapped && !tapped->Get<engine::FastTaps>() ? tapped->GetOrAdd<engine::TapRest>() : nullptr;
 }
 
-// A box goes with its answer. Who sees nothing come of it would raise it again, and agree to a price that has changed.
+// A box closes when it is answered. A player who sees no result would reopen it, and agree to a price that has changed.
 Ref<engine::TapRest> OpenerOf(const Object& payment) {
   const auto screen = payment.GetAbove<IPanel>();
   return screen ? RestOf(screen->openedBy) : nullptr;
 }
 
-// The server takes requests in their order: when a later tap is answered, or the player has come elsewhere, what hasn't
-// been answered won't be under that name.
+// The server handles requests in order: once a later tap is answered, or the player is in another zone, the requests
+// before it won't get the answer that they expect.
 std::vector<std::unique_ptr<Memory>> TakeAnswer(std::uint32_t message, std::string_view body) {
   g_answered = {};
   std::erase_if(Open(), [](auto& asked) { return !asked.IsOpen(); });
@@ -123,9 +123,9 @@ std::vector<std::unique_ptr<Memory>> TakeAnswer(std::uint32_t message, std::stri
 
 bool Ask(const wire::Schema& type, const SocketData& request) {
   auto answers = AnswersTo(type, request);
-  if (answers.empty()) return true;  // nobody waits for anything
+  if (answers.empty()) return true;  // there is no answer to wait for
   const auto tapped = Pointer::Clicked();
-  const bool isWanted = tapped || !g_answered.isLeft;  // what follows from an answer that was left is left, too
+  const bool isWanted = tapped || !g_answered.isLeft;  // requests that follow from an abandoned one are abandoned, too
   const auto same =
       std::ranges::find_if(Open(), [&](auto& asked) { return asked.Holds() && asked.request == request; });
   if (same != Open().end()) {
@@ -139,7 +139,7 @@ bool Ask(const wire::Schema& type, const SocketData& request) {
   const auto isSame = [&](const Question& asked) {
     return std::ranges::find_first_of(asked.answers, answers) != asked.answers.end();
   };
-  // The first that an answer fits gets it. So what isn't expected any more makes way.
+  // The first question that an answer fits gets it, so questions that no longer expect one are removed.
   std::erase_if(Open(), [&](const Question& asked) {
     if (asked.Holds() || asked.KeepsWaiting()) return false;
     const bool isExpected = !asked.isPassed && asked.Age() < kLongestQuiet && asked.request != request;
@@ -147,7 +147,7 @@ bool Ask(const wire::Schema& type, const SocketData& request) {
   });
   for (Question& asked : Open()) {
     if (button && asked.button == button && !asked.KeepsWaiting()) asked.button = nullptr;
-    if (isWanted && isSame(asked)) asked.isLeft = false;  // who asks again wants to know
+    if (isWanted && isSame(asked)) asked.isLeft = false;  // the player wants the answer again
   }
   if (button) button->Begin(kLongestRest);
   if (opener) opener->Begin(kLongestRest, engine::TapRest::WhenHidden::GoesOn);
@@ -180,7 +180,7 @@ std::vector<SocketData> Unanswered() {
   return requests;
 }
 
-// They begin anew. What they waited for before may have taken long.
+// The given requests begin their wait again: the lost connection may have taken long.
 void ForgetAllBut(std::span<const SocketData> requests) {
   std::vector<Question> lost;
   for (Question& asked : std::exchange(Open(), {})) {
@@ -213,7 +213,7 @@ bool LeaveQuestions() {
   for (Question& question : Open()) {
     if (isOfThisTap(question)) continue;
     question.isLeft = true;
-    // The screen of that payment has stayed until now, and may be looked at again.
+    // The payment's screen has stayed open, so the button that opened it is free again.
     if (question.opener && question.button && question.button->IsActive()) question.opener->End();
   }
   return any;

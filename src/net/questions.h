@@ -11,34 +11,33 @@
 
 struct SocketData;
 
-// What the server has been asked and hasn't answered yet.
-// - What costs isn't asked again before it is answered or lost, for 30 s at most; what a tap has asked for and is free,
-//   for 10 s. That clock stands still while the line is lost or the server silent. What another player decides may be
-//   asked again at any time.
-// - Who taps again because nothing happens sees the wait sign. Another thing or another number is another request.
-// - What is lost is forgotten, so that the player may ask anew. The protocol says what that is.
-// - The answer to a later tap settles what was asked for before it, and an arrival in another zone what was asked for
-//   in the last one: it isn't held any longer, and nobody waits for it.
-// - A button whose tap has asked for something rests until the answer, for 3 s at most, and a moment after a late one.
-//   What has opened the screen of a payment rests with it: many such screens go with the tap.
-// - Who presses the back key, or closes a window, doesn't wait any more: what an answer would open for the player stays
-//   closed.
+// Requests that the server hasn't answered yet, and the buttons whose taps made them.
+// - A request that costs something isn't repeated until it has been answered or lost, for 30 s at most. For a free one
+//   made by a tap it is 10 s, unless another player decides about it. These times don't run while the connection is
+//   lost or the server silent. A request with another item or number in it is a different one.
+// - A player who taps again because nothing happens sees the wait sign.
+// - A lost request is forgotten, so that the player may repeat it. The protocol decides which requests are lost.
+// - The answer to a tap also settles earlier requests, and arriving in another zone those made in the last one: they
+//   may be repeated, and nobody waits for their answers.
+// - A button whose tap made a request ignores taps until the answer comes, for 3 s at most, and for a moment after a
+//   late answer. So does the button that opened a payment's screen, as many such screens close with the tap.
+// - After the back key, or closing a window, the player no longer waits: answers then open no screens.
 namespace NET {
 
-bool Ask(const wire::Schema& type, const SocketData& request);  // before it is sent; false: it must not be
-std::vector<SocketData> Unanswered();                           // in this zone, of what is free
-void EndSilence(double seconds);                                // the server has spoken again, after so long
-void ForgetAllBut(std::span<const SocketData> requests);        // these go out now, once more or late. All else is lost
+bool Ask(const wire::Schema& type, const SocketData& request);  // call this before sending; false: don't send it
+std::vector<SocketData> Unanswered();                           // free requests made in this zone
+void EndSilence(double seconds);                                // the server speaks again after so long
+void ForgetAllBut(std::span<const SocketData> requests);        // sent now, again or late; all others are lost
 
-// Its answer may still come. Of a request that has no body, or whose kind can only be open once, the id is enough.
+// Whether the answer to this request may still come. Without a body, any request with that id counts.
 bool IsAsked(std::uint32_t request, std::optional<std::string_view> body = {});
 template <class Request>
 bool IsAsked(const Request& request) {
   return IsAsked(Request::messageId, wire::Encode(request));
 }
 
-// Many answers don't say which thing they are about. A request that is made while one of these exists is kept together
-// with its `what`, and isn't made again before it is answered or lost.
+// Many answers don't say what they are about. A request made while an AskingAbout exists is stored with its `what`, and
+// isn't repeated until it has been answered or lost.
 class AskingAbout {
  public:
   explicit AskingAbout(int what);
@@ -46,16 +45,16 @@ class AskingAbout {
   AskingAbout(const AskingAbout&) = delete;
   static std::optional<int> Now();
 };
-std::optional<int> AnsweredAbout();  // for the handler of the answer; none when nobody has asked, or has said it
+std::optional<int> AnsweredAbout();  // for the answer's handler: the request's `what`; may be empty
 
-// What the answer that is being handled belongs to.
+// The request whose answer is being handled.
 struct Answered {
   std::optional<int> about;
   bool isLeft = false, isOvertaken = false;
   Ref<Object> tapped;
 };
 
-// While an answer is being handled.
+// Exists while an answer is being handled.
 class Answering {
  public:
   explicit Answering(std::uint32_t message, std::string_view body = "");
@@ -67,9 +66,9 @@ class Answering {
   std::vector<std::unique_ptr<Memory>> m_subjects;
 };
 
-bool LeaveQuestions();  // all but those of this tap; false when no button was resting
-bool IsAnswerLeft();    // the one that is being handled. Screens ask UI::IsWanted
-bool IsOvertaken();     // likewise: the player has asked for another one of its kind since, and wants to see that
-Ptr<Object> AskedBy();  // likewise: the button, while it is there
+bool LeaveQuestions();  // the player stops waiting, except for requests of this tap; false if no button was waiting
+bool IsAnswerLeft();    // the player no longer waits for the answer being handled; screens use UI::IsWanted instead
+bool IsOvertaken();     // that answer is out of date: the player has made another request of its kind since
+Ptr<Object> AskedBy();  // the button that was tapped for that answer, or null
 
 }  // namespace NET

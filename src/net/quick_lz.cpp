@@ -7,7 +7,7 @@
 
 namespace {
 
-// Reads past the end as zeros where the format looks ahead; what is really used is checked.
+// Peek reads zeros past the end, as the format looks ahead; bytes that are really used must exist.
 class Source {
  public:
   explicit Source(std::string_view bytes) : m_bytes(bytes) {}
@@ -118,7 +118,7 @@ std::string WriteMatch3(std::size_t distance, std::size_t length) {
   return LittleEndian(distance << 15 | (length - 3) << 7 | 3, 4);
 }
 
-// How much from `at` on may be copied from `from`. Readers may copy in words and look ahead, so a match keeps away from
+// How many bytes at `at` can come from `from`. Readers may copy in words and look ahead, so a match keeps away from
 // its own source and from the end.
 std::size_t MatchLength(std::string_view bytes, std::size_t from, std::size_t at) {
   constexpr std::size_t kNearest = 3, kFarthest = 131070, kLongest = 255, kNoStart = 10, kNoMatch = 4;

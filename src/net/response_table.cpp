@@ -7,7 +7,7 @@
 namespace NET {
 namespace {
 
-// These only tell that something has happened, so any body will do.
+// These messages only report an event, so their bodies aren't read.
 template <class Message>
 constexpr bool kBodyUnread =
     std::is_same_v<Message, PKS_ZC_HEARTBEAT> || std::is_same_v<Message, PKS_ZC_UPLOAD_FACE_URL> ||

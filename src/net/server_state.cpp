@@ -18,8 +18,8 @@
 namespace {
 
 constexpr std::size_t kHeader = 8;
-constexpr std::size_t kTexts = 20;           // where they begin in the payload
-constexpr std::uint32_t kLongest = 1 << 20;  // of a reply, and of what it expands to
+constexpr std::size_t kTexts = 20;           // where the texts begin in the payload
+constexpr std::uint32_t kLongest = 1 << 20;  // of a reply, both packed and unpacked
 constexpr auto kPatience = std::chrono::seconds(15);
 
 std::uint32_t Number(std::string_view bytes, std::size_t at) {
@@ -66,7 +66,7 @@ std::string Exchange(const std::string& address, int port) {
     asio::error_code ignored;
     link.close(ignored);
     io.restart();
-    io.run();  // what was pending ends now, while its buffers are still here
+    io.run();  // pending operations end now, while their buffers still exist
     throw;
   }
   return reply;

@@ -23,7 +23,7 @@ using ServerList = std::vector<ServerInfo>;
 // changes as a whole, so any thread may read it.
 class ServerStateManager {
  public:
-  std::function<void(bool result)> onServerListOK;  // the outcome of a query, told on its thread
+  std::function<void(bool result)> onServerListOK;  // the outcome of a query, reported on its thread
   std::atomic<bool> dataIsReady = false;
 
   // --- nothing in the game calls these
@@ -31,7 +31,7 @@ class ServerStateManager {
   void Ask(const std::string& address, int port);
   std::shared_ptr<const ServerList> Servers() const;
   static ServerStateManager& GetInstance();
-  void RequestServerState();   // asks the one that is configured
+  void RequestServerState();   // asks the configured server
   bool ReadLocalServerList();  // from the updater's configuration; false, and no servers, when there is none
   void SaveLocalServerList() const;
   ServerInfo GetServerByIP(std::string_view address) const;  // an empty one when there is none

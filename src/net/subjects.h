@@ -4,20 +4,20 @@
 #include <utility>
 #include <vector>
 
-// Many answers don't say what they are about: a variable does, like the chosen pet, and the player may have chosen
-// another one meanwhile. While an answer is handled, each of these variables is as it was when the request was made;
-// afterwards the player's latest choice is back.
+// Many answers don't say what they are about. Handlers then read a variable, like the chosen pet, but the player may
+// have chosen another one since the request. So while an answer is handled, each variable listed here has the value
+// that it had at the request; afterwards it gets its latest value back.
 //
 //   static const NET::Subjects ofRequests(PLAYER::curPet);  // beside the variable
 //
-// So it must be set before the request goes out, and nothing that an answer sets for good can be one.
+// Set the variable before the request goes out, and list none that an answer changes for good.
 namespace NET {
 
-class Memory {  // of one variable
+class Memory {  // the value of one variable
  public:
   virtual ~Memory() = default;
   virtual void Recall() = 0;
-  virtual void BringBack() = 0;  // what was there before
+  virtual void BringBack() = 0;  // the value from before Recall()
 };
 
 class Subjects {
@@ -26,7 +26,7 @@ class Subjects {
   explicit Subjects(T&... variables) {
     (All().push_back([&variables] { return std::make_unique<MemoryOf<T>>(variables); }), ...);
   }
-  static std::vector<std::unique_ptr<Memory>> Remember();  // all of them, as they are now
+  static std::vector<std::unique_ptr<Memory>> Remember();  // the present values of all
 
  private:
   template <class T>
@@ -37,7 +37,7 @@ class Subjects {
       m_isOther = !(m_variable == m_value);
       if (m_isOther) std::swap(m_variable, m_value);
     }
-    void BringBack() override {  // unless there was nothing else: then it is as the answer has left it
+    void BringBack() override {  // if Recall() changed nothing, what the handler has set stays
       if (std::exchange(m_isOther, false)) m_variable = std::move(m_value);
     }
 

@@ -30,13 +30,13 @@ NetworkThread::~NetworkThread() {
 
 namespace {
 
-// Without these a phone that has left the net would wait a quarter of an hour for an answer.
+// Without these a phone that has lost the network would wait a quarter of an hour for an answer.
 void NoticeSilence(int socket, int seconds) {
   const auto set = [&](int level, int option, int value) { setsockopt(socket, level, option, &value, sizeof value); };
   set(IPPROTO_TCP, TCP_NODELAY, 1);                    // requests are small and wanted at once
-  set(IPPROTO_TCP, TCP_SYNCNT, 2);                     // a new attempt finds a net that is back sooner than an old one
-  set(IPPROTO_TCP, TCP_USER_TIMEOUT, seconds * 1000);  // for the answer to what was written …
-  set(SOL_SOCKET, SO_KEEPALIVE, 1);                    // … and while nothing is
+  set(IPPROTO_TCP, TCP_SYNCNT, 2);                     // a new attempt notices sooner that the network is back
+  set(IPPROTO_TCP, TCP_USER_TIMEOUT, seconds * 1000);  // notices a silent peer after something was written …
+  set(SOL_SOCKET, SO_KEEPALIVE, 1);                    // … and while nothing is written
   set(IPPROTO_TCP, TCP_KEEPIDLE, std::max(1, seconds / 2));
   set(IPPROTO_TCP, TCP_KEEPINTVL, std::max(1, seconds / 4));
   set(IPPROTO_TCP, TCP_KEEPCNT, 2);
@@ -57,7 +57,7 @@ struct Tcp::Socket {
   std::deque<Frame> frames;
   std::uint64_t end = 0;      // of the last frame
   std::uint64_t written = 0;  // bytes that the system has taken
-  std::string next;           // what follows them
+  std::string next;           // the bytes after those
   bool isFull = false;        // the system takes no more for now
   bool isLast = false;        // nothing follows
 
@@ -171,7 +171,7 @@ void Tcp::Write(SocketData data) {
   m_unsent += SocketHeader::Size + data.data.size();
   asio::post(m_thread.m_body->io, [self = shared_from_this(), data = std::move(data)]() mutable {
     Socket& socket = *self->m_socket;
-    if (!socket.link.is_open()) return self->m_owner.OnUnconfirmed(*self, std::move(data), false);  // lost meanwhile
+    if (!socket.link.is_open()) return self->m_owner.OnUnconfirmed(*self, std::move(data), false);  // disconnected
     const std::string bytes = data.Bytes();
     socket.next += bytes;
     socket.ForgetConfirmed();

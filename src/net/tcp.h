@@ -7,19 +7,19 @@
 
 class Tcp;
 
-// Hears of its connections on the network thread, or inside Tcp::Connect.
+// Called on the network thread, or inside Tcp::Connect.
 class TcpOwner {
  public:
   virtual void OnConnect(Tcp& tcp, bool ok) = 0;          // an attempt has ended
   virtual bool OnMessage(Tcp& tcp, SocketData data) = 0;  // in order; false: no more until Tcp::Resume
-  // After a loss, for each frame that the peer hasn't confirmed, in their order. What has gone out may have arrived.
+  // Called after a loss for each unconfirmed frame, in order; one that has gone out may have arrived.
   virtual void OnUnconfirmed(Tcp& tcp, SocketData data, bool hasGoneOut) = 0;
 
  protected:
   ~TcpOwner() = default;
 };
 
-// Runs the sockets of one owner. Its end waits for the thread, so no lock may be held then that an owner takes.
+// Runs the sockets of one owner. The destructor waits for the thread: don't hold a lock then that the owner takes.
 class NetworkThread {
  public:
   NetworkThread();
@@ -36,14 +36,14 @@ class Tcp : public std::enable_shared_from_this<Tcp> {
  public:
   enum State { IDLE, WAIT, RUN, CLOSE };
 
-  // A peer that shows no sign of life for so many seconds is lost, though nobody has closed the connection.
+  // A peer that is silent for this many seconds counts as lost, even if nobody has closed the connection.
   static inline int silence = 20;
 
   Tcp(TcpOwner& owner, NetworkThread& thread);
   ~Tcp();
 
   bool Connect(const std::string& address, int port);  // numeric addresses only; false when it wasn't even tried
-  void Disconnect();  // what was written before still goes out; nothing is reported any more
+  void Disconnect();  // what was written before still goes out; no message or loss is reported any more
   void Abort();       // the same, but what hasn't arrived yet never will
   void Write(SocketData data);
   void Resume();  // reading, after OnMessage has refused more

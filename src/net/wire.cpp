@@ -40,7 +40,7 @@ char* Writer::Bytes(char* to, const Field& field, std::string_view bytes) {
   return to + bytes.size();
 }
 
-// One byte is left for the length; longer records move over once they are written.
+// One byte is reserved for the length; a record that needs more is moved once it is written.
 char* Writer::Part(char* to, const Field& field, const void* record) {
   to = Key(Room(to), field) + 1;
   const std::size_t start = Written(to).size();
@@ -108,7 +108,7 @@ void Add(void* message, const Field& field, T value) {
 
 enum WireType { VarintField = 0, Fixed64Field = 1, BytesField = 2, Fixed32Field = 5 };  // the lowest bits of a key
 
-// Lists of numbers in one piece: no peer should send them, but every reader of this format takes them.
+// Packed lists of numbers: no peer should send them, but every reader of this format takes them.
 bool ReadPacked(const char*& at, const char* end, std::uint64_t key, const Schema& schema, void* message) {
   if ((key & 7) != BytesField) return false;
   for (const Field& field : schema.fields) {
@@ -157,7 +157,7 @@ void ReadMessage(std::string_view bytes, void* message, const Schema& schema) {
   while (at != end) {
     if (const Field* field = Find(schema, expected, at, end)) {
       at = ReadValue(at + field->keySize, end, *field, message);
-      expected = field + (field->kind < Kind::Int32s);  // a list goes on
+      expected = field + (field->kind < Kind::Int32s);  // a list may go on with the same field
     } else {
       at = ReadUnknown(at, end, message, schema);
     }

@@ -43,7 +43,7 @@ class Writer {
   std::string_view Written(const char* to) const { return {m_begin, static_cast<std::size_t>(to - m_begin)}; }
   char* Message(char* to, const void* message, const Schema& schema);
 
-  // There must be room for a number. What can be longer asks for more, and leaves `room` behind it.
+  // At `to` there must be room for a number; longer values make more. Afterwards at least `room` bytes are free.
   WIRE_INLINE char* Value(char* to, const Field& field, const void* message, std::size_t room) {
     switch (field.kind) {
       case Kind::Int32:

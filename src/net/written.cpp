@@ -22,11 +22,11 @@ bool IsWritten(const wire::Schema& schema, const wire::Field& field) {
                              [&](const Entry& entry) { return entry.schema == &schema && entry.tag == field.Tag(); });
 }
 
-// The fields that are written, and the records that hold some. Most messages have none.
+// The fields with text by players, and the records that hold such fields. Most messages have none.
 const std::vector<const wire::Field*>& WaysToWritten(const wire::Schema& schema) {
   static std::unordered_map<const wire::Schema*, std::vector<const wire::Field*>> known;
   const auto [place, isNew] = known.try_emplace(&schema);
-  auto& ways = place->second;  // stays where it is while others are added
+  auto& ways = place->second;  // the reference stays valid while others are added
   if (isNew)
     for (const wire::Field& field : schema.fields)
       if (IsWritten(schema, field) || (field.record && !WaysToWritten(*field.record).empty())) ways.push_back(&field);
@@ -53,7 +53,7 @@ void ProtectWritten(const wire::Schema& schema, void* message) {
     };
     if (field->kind == wire::Kind::Text) protect(*reinterpret_cast<wire::Text*>(at));
     if (field->kind == wire::Kind::Texts) std::ranges::for_each(*reinterpret_cast<List<wire::Text>*>(at), protect);
-    if (field->kind == wire::Kind::Record) ProtectWritten(*field->record, at);  // the value stands first in it
+    if (field->kind == wire::Kind::Record) ProtectWritten(*field->record, at);  // a wire::Record begins with its value
     if (field->kind == wire::Kind::Records) {
       const wire::Array all = field->elements(at);
       char* const first = static_cast<char*>(const_cast<void*>(all.data));

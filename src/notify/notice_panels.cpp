@@ -26,7 +26,7 @@ void Panel_NoticeAbove::OnAwake() {
   mWidget->SetLocalPosition(WidgetStartPos);
 }
 
-// What waits would be stale in the next zone.
+// Waiting notices are stale in the next zone.
 void Panel_NoticeAbove::Destroyed() {
   NoticeManager::Inst().AboveQue.clear();
   IPanel::Destroyed();

@@ -159,7 +159,7 @@ constexpr Rule kRules[] = {
 
 bool NoticeManager::GetContentMsg(NoticeInfo& info, const List<std::string>& params) {
   const auto rule = std::ranges::find_if(kRules, [&](auto& r) { return info.type >= r.first && info.type <= r.last; });
-  if (rule == std::end(kRules)) return true;  // its text stands for itself
+  if (rule == std::end(kRules)) return true;  // its text has no arguments
   std::string shown[] = {"{0}", "{1}", "{2}", "{3}", "{4}", "{5}"};
   for (std::size_t i = 0; i < std::size(shown); ++i)
     if (auto& argument = rule->arguments[i]; argument.show) shown[i] = argument.show(params, argument.place);

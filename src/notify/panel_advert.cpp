@@ -30,7 +30,7 @@ static bool IsOn(const std::string& start, const std::string& end) {
 }
 
 Row Panel_Advert::data() {
-  Row always;  // the last one without a window stands in
+  Row always;  // the last one without a time window stands in
   auto table = DataListManager::inst.GetDataList("Advert");
   if (!table) return always;
   for (Row row : *table) {

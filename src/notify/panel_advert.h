@@ -6,7 +6,7 @@ namespace engine {
 class Texture;
 }
 
-// Shows one picture of what goes on these days; a touch leads there.
+// Shows a picture for a current event; a touch leads there.
 class Panel_Advert final : public IPanel {
  public:
   static Row data();  // of the table "Advert": the one that counts now, or none

@@ -100,7 +100,7 @@ void RedEventManager::SetQuit(bool quit) { s_quit = quit; }
 
 OrderedMap<std::string, UIRedInfo> RedEventManager::Afresh() {
   auto shown = UIRed;
-  for (auto& check : kChecks)  // an application lights its dot as it comes, and isn't known by then
+  for (auto& check : kChecks)  // applications aren't known yet, and light their dots on arrival
     if (check.run != RedChecks::FamilyApplications) Try(check.name, check.run);
   return std::exchange(UIRed, std::move(shown));
 }
@@ -118,7 +118,7 @@ void CharacterEnd::RedDots() {
 }
 
 void RedEventManager::Pass() {
-  if (!PLAYER::CurrentActor()) return;  // what is raised waits for it
+  if (!PLAYER::CurrentActor()) return;  // raised events wait for the player
   const Events raised = std::exchange(s_raised, 0);
   for (auto& check : kChecks)
     if ((raised & check.events) && !Try(check.name, check.run)) s_raised |= raised & check.events;  // tried again

@@ -1,4 +1,4 @@
-// Red dots of features that tell by themselves whether there is something to do.
+// Red dots of features that know whether there is something to do.
 #include "app/refresh_timer.h"
 #include "base/date_time.h"
 #include "features/camps/camp_manager.h"

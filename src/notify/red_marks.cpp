@@ -74,7 +74,7 @@ void OnPackTabs(const std::string& nodes, int tabs) {
     Update(nodes + std::to_string(tab), [&](auto& node) { UI::GetPanelExist<Screen>()->SetEvent(tab, node.Any()); });
 }
 
-// When the piece that is worked on can't go further on this page, the first one that can is chosen.
+// When the chosen piece can't go further on this page, the first one that can is chosen.
 void OnStrengthening(Panel_EquipOperation& screen) {
   constexpr std::string_view kPages[] = {"EquipRefine", "EquipStar", "EquipInlay", "EquipBaptize"};
   if (std::ranges::all_of(kPages, [](auto name) { return RedEventManager::Node(name).Done; })) return;
@@ -98,7 +98,7 @@ void OnStrengthening(Panel_EquipOperation& screen) {
 void ShowRedMarks() {
   auto hud = UI::Hud();
   static Ref<Panel_PlayerInfoSimple> s_hud;
-  if (s_hud != Ref<Panel_PlayerInfoSimple>(hud)) {  // with each scene all screens are new
+  if (s_hud != Ref<Panel_PlayerInfoSimple>(hud)) {  // a new scene rebuilds all screens
     for (auto& [name, node] : RedEventManager::UIRed) node.Done = false;
     s_hud = hud;
   }
@@ -127,7 +127,7 @@ void ShowRedMarks() {
          {std::pair{1, "Christmas7Day"}, {2, "ChristmasExchange"}, {3, "ChristmasMount"}, {6, "ChristmasPet"}})
       screen.SetTabEvent(tab, node[news]);
   });
-  // The hub of a wheel tells of the other one.
+  // The hub of one wheel shows the other wheel's dot.
   constexpr auto onHub = [](auto& screen, auto& node) {
     screen.SetSwitchEvent(node[DrawGroup::IsAdvanced(screen.StateInfo()) ? "Normal" : "Advanced"]);
   };

@@ -20,7 +20,7 @@ void RedChecks::Skills() {
   auto& node = RedEventManager::Node("Skill");
   for (int slot = 0; slot <= PLAYER::MedicineSlot; ++slot) {
     auto skill = PLAYER::GetBasicSkillInfoBySlot(slot);
-    const bool canRise = skill && !skill->IsLocked && !skill->IsMedicine;  // which the list of skills leaves out
+    const bool canRise = skill && !skill->IsLocked && !skill->IsMedicine;  // the skill list omits medicine
     if (canRise) Rate(*skill);
     node.Set("Skill" + std::to_string(slot + 1), canRise && skill->LevelUpGoldPass && skill->LevelUpLevelPass &&
                                                      skill->UpgradePass && skill->LevelUpMaxPass);

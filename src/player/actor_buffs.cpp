@@ -40,7 +40,7 @@ void Actor_Info::BuffAdd(const PKS_ZC_BUFF& msg) {
 }
 
 void Actor_Info::BuffUpdateStatus(const List<PKS_ZC_BUFF_ITEM>& items, int ownerID, Ptr<Actor> actor) {
-  std::optional<float> delay;  // until the first new one shows
+  std::optional<float> delay;  // until the first new buff shows
   for (auto& item : items) {
     if (auto buff = GetBuff(item.Uid)) {
       buff->Packet.LifeTime = item.Time;

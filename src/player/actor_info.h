@@ -92,7 +92,7 @@ struct Actor_Info : base::Tracked {
   void BuffClear();
   void ProcessBuffTime(float deltaTime, int instance_id);
 
-  // Effects of buffs, to show them again on a model that is built anew.
+  // Effects of buffs, to show them again on a rebuilt model.
   struct EffInfo {
     int effType = 0;  // an EFF::Way
     float restTime = 0;
@@ -116,7 +116,7 @@ struct Actor_Info : base::Tracked {
   ControlInfo& Control(ControlType type);
   void SetControlInfo(ControlType type, float duration, bool active);
   bool IsDizzy() { return Control(ControlType::NOTATTACK).Active && Control(ControlType::NOTMOVE).Active; }
-  bool IsCanMove() const;  // neither a control nor a buff holds it
+  bool IsCanMove() const;  // neither a control nor a buff prevents it
 
   // --- jobs. Those of women end in "2".
   static std::string GetSex(std::string_view jobID);

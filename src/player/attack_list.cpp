@@ -8,7 +8,7 @@ void AttackList::InitList(const Actor_Info& info) {
   Row job = JobRow(info.jobID);
   if (!job) return;
   mInfoList = SplitInts(job.Get("ATTACK"), "-");
-  constexpr std::size_t steps = 3;  // what follows is the charge attack
+  constexpr std::size_t steps = 3;  // the charge attack follows
   if (mInfoList.size() > steps) ChargeAttackID = mInfoList.back();
   mInfoList.resize(std::min(mInfoList.size(), steps));
   BackToFirID();

@@ -142,7 +142,7 @@ bool CanBuyPack() { return PackCntMax() < Actor_Info::VIPData().GetInt("Inventor
 int PackNeedCert() {
   auto prices = DataListManager::inst.GetDataList("InventoryExchangeRate");
   if (!prices) return 0;
-  Row next = prices->Get(HeldCoin(CurrenciesType::InventoryMaxCount) + 1);  // beyond the last row as there
+  Row next = prices->Get(HeldCoin(CurrenciesType::InventoryMaxCount) + 1);  // else the last row counts
   return (next ? next : prices->GetByIndex(prices->Count() - 1)).GetInt("VolumeCost");
 }
 int PackCertCnt() { return HeldCount(ConstConfig().GetInt("VolumeExpansionId")); }

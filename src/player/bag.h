@@ -13,13 +13,13 @@ namespace Share {
 class PetInfo;
 }
 
-// The bag as its screens show it, its room, and what can be asked of all items in it.
+// The bag as its screens show it, its room, and questions about all items in it.
 namespace PLAYER {
 
 using CardList = base::List<base::Shared<CardInfo>>;
 
-// By CardInfo::Type, without what is worn; fashion stays, worn pieces first. As it was when InitPackage last ran: run
-// it before reading, and before the lists below.
+// By CardInfo::Type, without worn pieces, except for fashion: there they come first. Call InitPackage before reading
+// this or the lists below.
 extern base::OrderedMap<int, CardList> cardDic;
 void InitPackage();
 
@@ -36,7 +36,7 @@ base::Shared<CardInfo> GetTreasure();            // the first one that the playe
 // --- room: a stack takes one place; what is worn and fashion take none
 int PackCntMax();
 int GetPackgeItemCnt();
-bool CheckPackageVolume(int count);  // so many more fit
+bool CheckPackageVolume(int count);  // `count` more fit
 bool IsRestPackageEnough(const CardInfo& target);
 bool CanBuyPack();
 int PackNeedCert();  // certificates for more room …

@@ -38,7 +38,7 @@ void BindCharacterStat(const PKS_ZC_CHARACTER_STAT& msg) {
   auto info = CharacterManager::GetActorInfo(msg.instance_id);
   if (!info) return;
   for (auto& property : msg.property_list)
-    if (property.key != "Power") info->stat.Set(property.key, property.value);  // comes in a message of its own
+    if (property.key != "Power") info->stat.Set(property.key, property.value);  // power comes in a message of its own
 }
 
 void BindNature(const PKS_ZC_NATURELIST& msg) {

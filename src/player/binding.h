@@ -5,17 +5,17 @@ struct PKS_ZC_CHARACTER_STAT;
 struct PKS_ZC_NATURELIST;
 struct PKS_ZC_CHAR_SIMPLE_INFO;
 
-// The three messages that describe a character, and how they enter the record of its actor.
+// Copy the three messages that describe a character into its actor's record.
 namespace NET::GAME_RES {
 
-// In a battle of the client's own the player keeps its id over a lost connection. The one that the server has given it
-// since is nobody's there, or a monster's.
+// After a lost connection, a battle run by the client keeps the player's old id. The new one from the server belongs to
+// nobody there, or to a monster.
 int IdOfHere(const PKS_ZC_CHARACTER_INFO& info);
 void BindCharacterInfo(const PKS_ZC_CHARACTER_INFO& msg, bool needDestoryActor);
 void BindCharacterStat(const PKS_ZC_CHARACTER_STAT& msg);
 void BindNature(const PKS_ZC_NATURELIST& msg);
 
-// News of a level or of other looks also name a place, but the actor has walked on since.
+// Messages about a level or look also hold a position, but the actor has walked on since: this puts in the present one.
 template <class Info, class Actor>
 Info Here(Info info, const Actor& actor) {
   info.posX = actor.Pos().x;

@@ -19,7 +19,7 @@
 namespace Share {
 namespace {
 
-// Qualities from 1 to 8: the frame around the icon, and the key of what such equipment is called.
+// Qualities from 1 to 8: the frame around the icon, and the key of such equipment's name.
 struct QualityName {
   const char *border, *message;
 } constexpr Qualities[] = {{"white", "WhiteEquip"},   {"green", "GreenEquip"},   {"blue", "BlueEquip"},
@@ -85,7 +85,7 @@ void CardInfo::BindMsg(const PKS_ZC_ITEM& msg) {
     for (int id : state.Mosaics) jewelList.push_back(Jewel(id));
     if (!state.VipMosaics.empty()) jewelVIPList.clear();
     for (int id : state.VipMosaics)
-      if (id != -1) jewelVIPList.push_back(Jewel(id));  // −1 isn't open yet
+      if (id != -1) jewelVIPList.push_back(Jewel(id));  // −1: the socket isn't open yet
   } else {
     RefineLevel = 0;
     Star = 1;
@@ -124,7 +124,7 @@ std::string CardInfo::TypeName() const {
 List<Shared<DungeonInfo>> CardInfo::DropPosition() const {
   List<Shared<DungeonInfo>> dungeons;
   for (auto& entry : Split(Info.Get("DropPosition"), "|", EmptyParts::Drop)) {
-    const std::string id = entry.starts_with("2:") ? entry.substr(2) : entry;  // plain, or as a way of kind 2
+    const std::string id = entry.starts_with("2:") ? entry.substr(2) : entry;  // "id" or "2:id"
     if (id.find(':') != id.npos) continue;
     if (auto dungeon = PLAYER::GetDungeonInfo(ToInt(id))) dungeons.push_back(dungeon);
   }
@@ -138,7 +138,7 @@ bool CardInfo::CanDrop() const { return !dropInfo()->DropActionList.empty(); }
 
 bool CardInfo::CanSell() const {
   int type = Info.GetInt("SaleType");
-  return type != 0 && type != -7;  // no cell
+  return type != 0 && type != -7;  // −7: the table has no such cell
 }
 static bool Reached(int level) {
   auto info = PLAYER::CurrentActorInfo();

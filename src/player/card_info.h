@@ -26,7 +26,7 @@ class CardInfo : public IGoods {
   CardInfo(std::uint64_t uid, int type_id);
   explicit CardInfo(const Row& row = {});  // one that nobody owns; the row may be absent
   ~CardInfo() override;
-  static base::Shared<CardInfo> FromTable(int id);  // such a one, by the id of its row
+  static base::Shared<CardInfo> FromTable(int id);  // the same, by the id of its row
 
   std::uint64_t uid = 0;  // 0: nobody's
   int type_id = 0;
@@ -36,10 +36,10 @@ class CardInfo : public IGoods {
   int GetTimestamp = 0;  // when the server made it, in seconds
   int RefineLevel = 0, Star = 1;
   base::List<PKS_ZC_BAPTIZE_NatureGrade> baptizeList;
-  base::List<base::Shared<CardInfo>> jewelList, jewelVIPList;  // the open sockets; none in an empty one
+  base::List<base::Shared<CardInfo>> jewelList, jewelVIPList;  // the open sockets; an empty one is null
 
   void BindMsg(const PKS_ZC_ITEM& msg);
-  void UpdateCardInfo(int newType);  // strengthening has made another item of it
+  void UpdateCardInfo(int newType);  // call this when strengthening has turned it into another item
 
   // --- its row
   Row Info;
@@ -126,8 +126,8 @@ class CardInfo : public IGoods {
   int GetPassedJewelByLevel(int level) const;
   base::Shared<CardInfo> MaxLevelJewel() const;
   bool HasEmptyJewelSlot() const;
-  bool CanEquipJewel() const;   // one in the bag fits
-  bool CanEquipJewels() const;  // one of all that the player has fits
+  bool CanEquipJewel() const;   // a jewel in the bag fits
+  bool CanEquipJewels() const;  // one of all the player's jewels fits
   struct Hole {
     int index = -1;
     bool isVIPHole = false;

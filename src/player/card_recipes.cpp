@@ -29,7 +29,7 @@ Recipes& CardInfo::recipes() const {
 
   r.combinedata = RowOf("CardCombin", type_id);
   r.CombineRow = FirstRow("CardCombin", "item1", type_id);
-  if (r.CombineRow.GetInt("count1") > 0) {  // a recipe that takes nothing is none
+  if (r.CombineRow.GetInt("count1") > 0) {  // a recipe without ingredients doesn't count
     r.CombineTarget = CardInfo::FromTable(r.CombineRow.ID());
     r.CombineCost = r.CombineRow.GetInt("price");
     r.CombineNeedCnt = r.CombineRow.GetInt("count1");
@@ -46,7 +46,7 @@ Recipes& CardInfo::recipes() const {
   if (!r.randomCombinedata) return r;
   std::size_t next = 0;
   for (const char* column : {"newItem2", "newItem3", "newItem4"})
-    for (auto& text : Split(r.randomCombinedata.Get(column), "|")) {  // "id:chance"; the last one may have two
+    for (auto& text : Split(r.randomCombinedata.Get(column), "|")) {  // "id:chance"; the last column may have two
       auto parts = Split(text, ":");
       if (next < std::size(r.RandomTarget))
         r.RandomTarget[next++] = {CardInfo::FromTable(ToInt(parts[0])), parts.size() > 1 ? ToInt(parts[1]) : 0};
@@ -82,7 +82,7 @@ bool CardInfo::HaveReelEvent() const {
   return true;
 }
 
-// What is short of a material is combined itself, from its own material, and so on: up to four levels.
+// A material that runs short is combined from its own material, and so on: up to four levels.
 CardInfo::CombinePlan CardInfo::PlanCombine() const {
   constexpr int levels = 4;
   CombinePlan plan;

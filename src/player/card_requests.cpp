@@ -1,4 +1,4 @@
-// What is asked of the server for an item, and what happens with the replies.
+// Requests to the server about an item, and the handling of the replies.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "config/data_list_manager.h"
@@ -53,7 +53,7 @@ void CardInfo::Punch(int socketId, ReplyTo<PKS_ZC_EQUIP_PUNCH> done) {
   NET::GAME_REQ::Request_JewelHole(uid, socketId);
 }
 
-// Some items show an effect. The player's bag closes for it when it is about the player, unless that uses the next one.
+// Some items show an effect. When the player has used one, the bag closes for it, unless the next one is being used.
 static void PlayUseEffect(const PKS_ZC_ITEM_USE& m) {
   Row row = DataListManager::inst.GetData("CardEff", m.TypeId);
   if (!row) return;

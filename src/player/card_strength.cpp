@@ -14,7 +14,7 @@ constexpr const char* propAry[] = {"PRO_MAX_HP", "PRO_ATK",  "PRO_DEF",      "PR
                                    "PRO_DODGE",  "PRO_CRIT", "PRO_TENACITY", "PRO_CRIT_MULTIPLE"};
 constexpr int kNoCell = -7;
 
-// What refining adds stands in a column for each kind of piece.
+// The column with the gain from refining, for each kind of equipment.
 const char* RefineColumn(int itemType) {
   switch (itemType) {
     case EquipSlot::Weapon: return "Weapon";
@@ -35,7 +35,7 @@ int ValueOr0(const Row& row, std::string_view column) {
   return value == kNoCell ? 0 : value;
 }
 
-// The one attribute of a jewel; a name of "" when it has none.
+// The only attribute of a jewel; the name is "" if it has none.
 struct JewelNature {
   const char* name = "";
   int value = 0;

@@ -17,7 +17,7 @@
 namespace {
 OrderedMap<CurrenciesType, OrderedMap<int, PLAYER::CoinTask>> CoinRefreshTask;
 
-// What the chat says of a gain.
+// The chat's text for each kind of gain.
 constexpr struct {
   CurrenciesType type;
   const char* key;

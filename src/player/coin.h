@@ -6,7 +6,7 @@
 
 struct PKS_ZC_Currencies;
 
-// What the table "Currencies" says of each, and the server's updates of the player's own.
+// Each currency's row of the table "Currencies", and the server's updates of what the player holds.
 namespace Coin {
 
 std::string QueryCoinAtlas(int coinid);
@@ -15,7 +15,7 @@ std::string QueryCoinNameCN(int coinid);
 std::string QueryCoinDetail(int coinid);
 
 void SetCoinInfo(const PKS_ZC_Currencies& pks);
-void CheckShowMsg(int type, int num);  // tells of a gain, while the old value still stands
+void CheckShowMsg(int type, int num);  // shows a gain; call it before the old value is replaced
 
 // --- nothing in the game calls these
 int QueryCoinID(std::string_view coinName);  // -1 for one that the table lacks
@@ -31,8 +31,8 @@ std::string GetSpriteName(int id);  // "" for all others
 
 namespace PLAYER {
 
-// Screens that show a currency hear of every update by the server, with the values before and after. A task stays until
-// another one is given its id, or the player leaves the world.
+// Runs at every update of a currency by the server, with the values before and after. A task stays until another one
+// gets its id, or the player leaves the world.
 using CoinTask = base::Callback<void(int before, int after)>;
 void RegisterCoinTask(CurrenciesType type, CoinTask task, int id);
 void RefreshCoinTask(CurrenciesType type, int before, int after);

@@ -77,7 +77,7 @@ class Currencies : public WatchedValues {};
 
 namespace PLAYER {
 
-base::Ptr<Currencies> Currrencise();  // the player's own; none while the character isn't there
+base::Ptr<Currencies> Currrencise();  // the player's own; null while the character isn't there
 int HeldCoin(CurrenciesType type);    // 0 for one that the player doesn't hold
 
 // --- nothing in the game calls these

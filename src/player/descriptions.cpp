@@ -6,7 +6,7 @@
 
 namespace {
 
-// A brace without an end stays as it stands.
+// An unclosed brace is kept as it is.
 std::string Fill(std::string_view text, const auto& value) {
   std::string filled;
   while (true) {
@@ -29,7 +29,7 @@ std::string_view ParamColumn(int index) {
   }
 }
 
-// What a skill of that level adds, by its factor.
+// The bonus of a skill at that level, by its factor.
 int Growth(float factor, int level) {
   const double power = std::pow(level, static_cast<double>(4.4f)) * static_cast<double>(0.001f);
   return Saturate(static_cast<double>(factor) * ((power + level * 100) * static_cast<double>(0.03f) + 2));

@@ -37,7 +37,7 @@
 namespace PLAYER {
 namespace {
 
-// --- screens that are told what to show
+// --- screens that are prepared by a feature
 
 struct Registered {
   ScreenMoment when;
@@ -150,7 +150,7 @@ Ptr<IPanel> Welfare() {
 Ptr<IPanel> Promotion() {
   return Unless(Verification::Verify(LIMIT::Promotion), "PromotionOpenLimit", "Panel_ShopSystem", SHOP::Promotion);
 }
-// It opens on the tools: who is led there lacks a ring or the like, hardly ever a dress.
+// Opens on the tools: players sent there lack a ring or the like, hardly ever a dress.
 Ptr<IPanel> LoverShop() {
   return Unless(Verification::Verify(LIMIT::Wedding), "WeddingFunctionNotOpen", "Panel_LoverShop",
                 Panel_LoverShop::Tools);

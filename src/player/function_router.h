@@ -9,11 +9,11 @@
 // Quests, activities and hints name features by small numbers; here they become screens.
 namespace PLAYER {
 
-base::Ptr<IPanel> OpenPanel(int function);  // the screen, or none when it opens none
-// Whether the function is unlocked. What it asks for is stored in the two ids when it asks for something.
+base::Ptr<IPanel> OpenPanel(int function);  // returns the screen, or null when it opens none
+// Whether the function is unlocked. The two ids become the level and quest that it requires, if any.
 bool CheckResponseFunctionOpen(int function, int& levelId, int& taskId);
 int GetOpenID(int shopID);                                            // its row in "Limit", or −1
-base::Ptr<IPanel> OpenScreen(std::string_view panel, int page = -1);  // −1: it is told nothing; see FunctionScreen
+base::Ptr<IPanel> OpenScreen(std::string_view panel, int page = -1);  // −1: no page; see FunctionScreen
 enum QuestHint { HowToUse = 1, WhomToFight };
 base::Ptr<IPanel> OpenContent(int type);  // the short text of a QuestHint
 
@@ -25,9 +25,9 @@ inline base::Ptr<IPanel> ShowGoldBuy() { return OpenPanel(FUNCTION::BuyGold); }
 namespace StrengthMode {
 enum : int { Refining = 1, Stars, Jewels };
 }
-base::Ptr<IPanel> EquipStrength(int mode);  // none while nothing is worn
+base::Ptr<IPanel> EquipStrength(int mode);  // null while nothing is worn
 
-// A screen that has to be told what to show. Its feature adds one line:
+// A screen that has to be told which page to show. Its feature adds one line:
 //   static const PLAYER::FunctionScreen kPet("Panel_Pet", &Panel_Pet::Init);                      // before it shows
 //   static const PLAYER::FunctionScreen kTeam("Panel_TeamDungeonItem", &Panel_TeamDungeonItem::Init, PLAYER::Shown);
 enum ScreenMoment { Hidden, Shown };

@@ -37,7 +37,7 @@ void IGoods::Buy(int count, BuyReply reply) {
 void IGoods::ResBuy(const PKS_CC_CARD_BUY& m) {
   bool bought = m.result == PKS_CC_CARD_BUY::RESULT::SUCCESS;
   if (bought) IsBuy = true;
-  auto answer = callback;  // which may buy again
+  auto answer = callback;  // a copy: it may buy again
   answer(m);
   if (bought && HaveNum() == 0 && myShop) myShop->ReLoad4Zero(*this);
 }

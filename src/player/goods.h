@@ -59,8 +59,8 @@ class IGoods : public PetBoxReward {
   void Reset() { LimitCnt = Limit(); }
   base::DateTime EndTime;
   base::TimeSpan RestTime;
-  int FamilyLimitLevel = -1;  // of the family, to buy it
-  std::string LimitInfo;      // says so
+  int FamilyLimitLevel = -1;  // the level that the family needs to buy it
+  std::string LimitInfo;      // says so to the player
 
   // --- paying
   int CoinCnt() const;  // what the player has of its currency; those from 54 on are items

@@ -131,7 +131,7 @@ void Equip(std::uint64_t uid, int slot) {
   auto card = GetCardByUID(uid);
   const auto before = GetCardByUID(Slot(slot));
   UnEquip(Slot(slot));
-  if (before) before->wasTakenOff = false;  // it has only made room
+  if (before) before->wasTakenOff = false;  // it was only replaced
   Slot(slot) = 0;
   if (!card) return;
   card->wasTakenOff = false;
@@ -147,7 +147,7 @@ void Equip(std::uint64_t uid, int slot) {
 void UnEquip(std::uint64_t uid) {
   auto card = GetCardByUID(uid);
   if (!card) return;
-  if (IsSlot(card->equip_index)) {  // or the server has told of the changed piece already
+  if (IsSlot(card->equip_index)) {  // otherwise the server has already sent the changed piece
     Slot(card->equip_index) = 0;
     --currEquipCount;
   }

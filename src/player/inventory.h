@@ -23,25 +23,25 @@ using Cards = base::OrderedMap<std::uint64_t, base::Shared<CardInfo>>;
 
 extern Cards inven;                                               // what the bag shows, in its order
 extern Cards invenInvisible;                                      // everything else
-extern Cards JewelList;                                           // of both
+extern Cards JewelList;                                           // the jewels in both
 extern Cards PetExtCard;                                          // equipment of pets
 extern std::array<std::uint64_t, DEF::MaxEquipCount> equipSlots;  // 0: empty
 extern int currEquipCount;
 extern bool hasNewItem;  // the player hasn't seen it yet
 
 void ClearCardList();
-// An item that is there already is brought up to date.
+// If the player has the item already, it is updated.
 base::Shared<CardInfo> AddCard(const PKS_ZC_ITEM& item);
 base::Shared<CardInfo> AddInVisibleCard(const PKS_ZC_ITEM& item);
-void BindEquipList();  // the slots, by what the items say
+void BindEquipList();  // fills the slots from the items' equip_index
 void RemoveCard(std::uint64_t uid);
 
-// None when there is no such item.
+// Null when there is no such item.
 base::Shared<CardInfo> GetCardByUID(std::uint64_t uid);
 base::Shared<CardInfo> GetCardByID(int id);  // the first stack of that type
 base::Shared<CardInfo> GetEquippedCard(int position);
 int HeldCount(int id);  // on the first stack of that type
-// For questions that need an item: one of that type in the bag, or a new one with a count of 0 that isn't in it.
+// For checks that need an item: one of that type in the bag, or a new one with a count of 0 that isn't in it.
 base::Shared<CardInfo> GetMaterial(int id);
 
 void Equip(std::uint64_t uid, int slot);

@@ -21,7 +21,7 @@ class CardInfo;
 }
 
 // The server's replies to item requests don't say which item they are about. So every request makes its item the
-// current one, and it is that again while its reply is handled.
+// current one, and while the reply is handled, that item is current again.
 namespace PLAYER {
 extern base::Shared<Share::CardInfo> curCard;
 }
@@ -29,7 +29,7 @@ extern base::Shared<Share::CardInfo> curCard;
 template <class Message>
 using ReplyTo = base::Callback<void(const Message&)>;
 
-// What an item's requests left to be called with the replies: one for each kind, kept until the next such request.
+// Callbacks for the replies to an item's requests: one for each kind, kept until the next such request.
 class ItemReplies {
  public:
   template <class Message>
@@ -40,7 +40,7 @@ class ItemReplies {
   template <class Message>
   void Deliver(const Message& m) const {
     if (!m_waiting) return;
-    auto reply = std::get<ReplyTo<Message>>(*m_waiting);  // which may ask again
+    auto reply = std::get<ReplyTo<Message>>(*m_waiting);  // the callback may make another request
     reply(m);
   }
 

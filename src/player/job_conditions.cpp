@@ -19,7 +19,7 @@ namespace {
 
 enum Kind { Level = 1, QuestDone, MonsterCards, Skills, Pet, Pieces };
 
-// Those that a change of job has replaced are still listed, with the levels that their successors took over.
+// Skills that a change of job has replaced are still listed, with the levels that their successors took on.
 int SkillsOfLevel(int level) {
   int count = 0;
   for (int slot = 0; slot <= MedicineSlot; ++slot)

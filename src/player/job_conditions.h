@@ -3,7 +3,7 @@
 
 #include "base/list.h"
 
-// What the next job asks of the player. Conditions read "kind:first:second".
+// What the next job requires of the player. Conditions read "kind:first:second".
 namespace PLAYER {
 
 base::List<std::string> GetJobCondition();  // empty when there is no next job
@@ -13,7 +13,7 @@ struct JobCondition {
   int type = 0, first = 0, second = 0;
 };
 JobCondition ParseJobCondition(std::string_view text);
-bool CheckCondition(const JobCondition& condition);  // of any of the six kinds; false for another
+bool CheckCondition(const JobCondition& condition);  // of any of the six kinds; false for an unknown one
 
 bool IsGetMaterialEnable();  // shortcuts to missing materials are shown
 

@@ -26,7 +26,7 @@ float TouchHoldTime = 0;
 bool JoystickTouchMoved = false;
 std::deque<double> LocalMoveQueue;
 
-// Asked as it happens: the next touch has the joystick forget.
+// Read at once: the next touch makes the joystick forget it.
 static bool HasSteered() {
   return JoystickTouchMoved &&
          TouchHoldTime >= DataListManager::inst.GetData("GameConfig", "ShowJoystick").GetFloat("time");
@@ -41,7 +41,7 @@ void SetInput(Ptr<Actor> target_actor, Vector3 point, bool isDown, bool isUp) {
   isDirtyInput = true;
 }
 
-// Each zone has one of its own.
+// Each zone has its own joystick, so its parts are looked up again.
 template <class T>
 static Ptr<T> Part(Ref<T>& part, std::string_view path) {
   if (!part)
@@ -84,7 +84,7 @@ static void ShowHint(bool show) {
 void EnableJoystick() {
   if (auto_hunt) SwitchOffAutoHuntOnHud();
   auto joystick = Joystick();
-  if (!joystick->Held()) joystick->SetEnabled(false);  // it takes the finger over when it is switched on
+  if (!joystick->Held()) joystick->SetEnabled(false);  // switching it on makes it take over the finger
   if (auto actor = CurrentActor(); actor && actor->Input) joystick->finger = actor->Input->Counts();
   joystick->SetEnabled(true);
   joystick->drawn = true;

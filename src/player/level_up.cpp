@@ -34,7 +34,7 @@ void UpdateHud() {
   if (!hud) return;
   hud->Invalidate_PlayerHud();
   hud->Invalidate_Quest();
-  hud->Invalidate_Function();  // a level opens entries
+  hud->Invalidate_Function();  // a new level may unlock entries
   hud->action->UpdateMenuItems(true);
 }
 
@@ -47,7 +47,7 @@ void TellChannel(const Actor_Info& info) {
 
 void PlayerLevelUp(const Actor_Info& info) {
   PLAYER::BindExp();
-  // One feature's fault is its own.
+  // An exception ends only its own step.
   const std::pair<const char*, void (*)(int)> steps[] = {
       {"HUD", [](int) { UpdateHud(); }},
       {"skill locks", [](int level) { PLAYER::UpdateBasicSkillLockStatus(level, PLAYER::SkillsOpen::ByLevelUp); }},

@@ -3,7 +3,7 @@
 
 namespace PLAYER {
 
-// Of the table "Job". It is known also on the way to another zone, when the actor is gone and screens are still open.
+// The player's row of the table "Job". Known even between two zones, when the actor is gone and screens are still open.
 Row OwnJob();
 
 }  // namespace PLAYER

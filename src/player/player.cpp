@@ -63,7 +63,7 @@ float Discount() { return DataListManager::inst.GetData("Discount", 1).GetFloat(
 
 }  // namespace PLAYER
 
-// --- what belongs to a character goes with it
+// --- clearing the data of a character that leaves
 void CharacterEnd::CombatPower() { PLAYER::ForgetPower(); }
 void CharacterEnd::CoinRefresh() { PLAYER::ClearCoinTasks(); }
 void CharacterEnd::Mounts() { PLAYER::ResetMountList(); }

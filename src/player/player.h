@@ -27,7 +27,7 @@ extern std::string GameServerName;
 extern base::DateTime createPlayerTime;  // when the character was made
 extern bool AllLoginDone;                // into the chat's channels
 
-base::Ref<Actor> CurrentActor();              // none while it isn't there
+base::Ref<Actor> CurrentActor();              // null while it isn't there
 base::Shared<Actor_Info> CurrentActorInfo();  // known a little earlier than the actor
 base::Ptr<::Nature> Nature();
 int CurrentSpeed();  // the speed attribute of the player's actor
@@ -47,7 +47,7 @@ extern const Util::Vec2& autoDestination;
 bool IsFindPathInClient();  // a way that the game has found is being walked
 
 void EnterMap_AfterOnce();  // with every answer to entering a zone
-void SaveCurPlayerDir();    // the player's next model will look the same way
+void SaveCurPlayerDir();    // the player's next model will face the same way
 extern bool petFlag;
 extern int saveLookAngle;  // degrees; counts while petFlag is set
 

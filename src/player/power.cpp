@@ -16,7 +16,7 @@
 namespace PLAYER {
 
 int Power = 0;
-static std::optional<int> heldPower;  // until the pet screen has played its first show
+static std::optional<int> heldPower;  // held back until the pet screen has played its first animation
 static Ref<Widget_CalPower> BeforePowerTip;
 
 void ForgetPower() {

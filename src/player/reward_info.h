@@ -34,16 +34,16 @@ struct RewardInfo : base::Tracked {
   Row DataInfo;  // of an item in "Card", of a pet in "Pet"
   bool isPiece = false;
 
-  // Of what may drop.
+  // For things that may drop.
   int DropType = 0;
   int MinNum = 0, MaxNum = 0;
   float Ratio = 0;
 };
 
-// None for an id that names nothing. "JOB" in an id stands for the two digits of the player's job.
+// Null for an unknown id. "JOB" in an id stands for the two digits of the player's job.
 base::Shared<RewardInfo> ParseReward(std::string_view ID, int num);
 std::string ParseCardIDByJob(std::string_view id);
 base::List<std::string> GetRewardList(const Row& row, std::string_view keyWord);  // the rewards in a cell
-bool IsItem(int id);                                                              // and no currency
+bool IsItem(int id);                                                              // not a currency
 
 }  // namespace PLAYER

@@ -1,8 +1,8 @@
 #pragma once
 #include "base/ref.h"
 
-// Features open step by step. A row of the table "Limit" says what one asks of a character: its level, its rank in its
-// line of jobs, how far it is in the main quests, its VIP level.
+// Features open step by step. A row of the table "Limit" lists what a feature requires of a character: its level, its
+// rank in its line of jobs, its progress in the main quests, its VIP level.
 namespace Util {
 
 enum class PredicateType { Level, JobLevel, Task, VipLevel };

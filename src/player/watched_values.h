@@ -6,14 +6,14 @@
 #include "base/ordered_map.h"
 #include "base/ref.h"
 
-// A key that isn't held was read. StringKey is what the table "NatureORM" calls it.
+// Thrown for reading a key that isn't held. StringKey is its name in the table "NatureORM".
 struct KeyNotFound : base::MissingValue {
   KeyNotFound(int key, std::string name);
   int IntKey;
   std::string StringKey;
 };
 
-// Whole numbers by id. Whoever shows one can be told whenever it is written.
+// Whole numbers by id, with callbacks that run when they are written.
 class WatchedValues : public base::Tracked {
  public:
   using OnChange = base::Callback<void()>;
@@ -31,7 +31,7 @@ class WatchedValues : public base::Tracked {
   };
 
   int operator[](const Key& key) const;  // throws KeyNotFound for one that isn't held
-  // A listener that comes along is called at every later write. It is held once, however often it is passed.
+  // `onChange` runs at every later write; passing it again doesn't make it run twice.
   int Get(const Key& key, const OnChange& onChange = nullptr);
   void Set(const Key& key, int value, const OnChange& onChange = nullptr);  // calls the listeners in any case
   bool ContainKey(const Key& key) const { return dic.Contains(key.id); }

@@ -36,7 +36,7 @@ std::optional<DateTime> FirstBattleDay() {
 
 std::string Clock(DateTime time) { return Format("{0:HH:mm}", time); }
 
-// An announcement goes the same way as the server's. False when none may be shown now.
+// Shows an announcement like those from the server. Returns false if it can't be shown now.
 bool Announce(int id) {
   auto& notices = NoticeManager::Inst();
   if (UI::IsPanelVisible<Panel_NoticeAbove>() || notices.HasAnnounce(id)) return true;
@@ -92,7 +92,7 @@ std::optional<std::string> ZoneBattleOpenTime() {
     return std::to_string(static_cast<int>((*first - now.Date()).TotalDays())) + TEXT::LABEL("ZoneBattleOpen");
   DateTime start;
   if (GetBattleTimeData(start) != none) return {};
-  if (start > RefreshTimer::GetSyncTime()) return Clock(start);  // with none ahead it is a moment ago
+  if (start > RefreshTimer::GetSyncTime()) return Clock(start);  // it is in the past if no battle is left today
   auto slots = DataListManager::inst.GetDataList("BattleTime");  // over for today: the first one of tomorrow
   if (!slots || slots->Count() == 0) return {};
   return Clock(RefreshTimer::ParseMoment(slots->GetByIndex(0).Get("Start")));

@@ -12,7 +12,7 @@ bool IsFromArena = false, IsFromWonder = false, IsFromRunFor = false;
 int ShowDungeonMapID = 0;
 
 void AwaitGate() {
-  constexpr float kPatience = 3;  // with one that stays silent; then there is time to get away from it
+  constexpr float kPatience = 3;  // seconds for a gate that doesn't answer; then the player has time to walk away
   SendTriggerWrap.Begin(kPatience);
   LastSendTrigger = engine::Time::Now() + kPatience;
 }

@@ -5,12 +5,12 @@
 namespace PLAYER {
 
 extern Awaited SendTriggerWrap;                   // the way to another map: until it opens, the player stands still
-extern double LastSendTrigger, SendTriggerDelta;  // when a gate was last asked or spoke, and how long the next waits
-void AwaitGate();                                 // it was asked to open
+extern double LastSendTrigger, SendTriggerDelta;  // when a gate was last asked or replied, and the pause after it
+void AwaitGate();                                 // a gate was asked to open
 void LeaveGate();                     // it stays shut: the player may walk, and doesn't ask it again at once
 extern double SkillAndFindTouchTime;  // when a skill button was last pressed; 0: not since the last touch
 
-// Screens that open again when the player comes back to the world. Whoever leads the player away says so.
+// Screens that open again when the player comes back to the world. Set by whatever leads the player away.
 extern bool IsFromArena;
 extern bool IsFromWonder;     // a stage of the wonderland
 extern bool IsFromRunFor;     // the run for the camp's leader

@@ -77,7 +77,7 @@ std::optional<ResourceList> GetLocalRes() {
 }
 void WriteLocalRes(const ResourceList& list) {
   if (Files::WriteSafely(LocalResFile(), Config::ResourceListText(list))) return;
-  Files::Delete(LocalResFile());  // without it the archives are read; an old one would vouch for wrong ones
+  Files::Delete(LocalResFile());  // without a list the archives are checked; an old list would vouch for wrong ones
 }
 
 std::string GetArchivePath(std::string_view id, std::string_view path) {

@@ -19,7 +19,7 @@ std::string GetTextMd5(std::string_view text);    // in lower case
 
 // "localRes.xml" lists the archives that were unpacked and checked, so that they needn't be read again. An archive
 // leaves the list before its file changes.
-std::optional<ResourceList> GetLocalRes();  // none when the file is missing or damaged
+std::optional<ResourceList> GetLocalRes();  // empty when the file is missing or damaged
 void WriteLocalRes(const ResourceList& list);
 
 std::string GetArchivePath(std::string_view id, std::string_view path);  // the file of an archive

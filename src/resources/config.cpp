@@ -74,7 +74,7 @@ std::string GetUdpateLangage(std::string_view strKey) {
   return word ? *word : std::string(strKey);
 }
 
-// With its end: a text that was cut off on its way is no list either.
+// The root's end must be there as well: a text that was cut off is no list.
 static bool HasRoot(std::string_view text, const std::string& name) {
   try {
     auto document = XMLParser::Parse(text);

@@ -21,20 +21,20 @@ std::string GetStreamRootPath();   // the address of the files that came with th
 // --- Versions
 extern std::string mstrStreamVersion;  // of the resources that came with the program
 extern std::string mstrVersionRemote;
-extern std::string mstrVersionUseage;  // what the servers of a version under examination are marked with
-extern bool mbVerifyVersion;           // a version that is still being examined
+extern std::string mstrVersionUseage;  // marks the servers of a version under review
+extern bool mbVerifyVersion;           // a version that is still under review
 extern int miLocalNumberVersion;
 extern std::string version;
 void ParseLocalVersion(std::string_view str);
 void SetRemoteVersion(std::string_view strValue);
-bool IsRemoteVersionCorrect();  // only when the server names none
+bool IsRemoteVersionCorrect();  // true only when the server names none
 
 // --- Addresses: "VersionAddr", "ResXMLAddr", "ServerAddr" and "ResAddr"
 struct GameAddress {
   std::string strID, strName, strDomainAddress, strIPAddress;  // without a scheme
 };
 void SetUpdaterAddress(std::string_view text);
-const GameAddress* GetUpdaterAddress(std::string_view key);  // none for an unknown one
+const GameAddress* GetUpdaterAddress(std::string_view key);  // null for an unknown one
 
 // --- Words of the updater's screen
 void SetWordsInfo(std::string_view strWords);           // key=word|key=word
@@ -73,7 +73,7 @@ void SetLocalNumberVersion(std::string_view strLocalNumberVersion);
 void SetCustomInfoList(std::string_view xmlString);
 std::string GetCustomValue(std::string_view strKey);  // "accessID", "appid", … "" when it isn't given
 void SetPushServerList(std::string_view xmlString);
-const PushServerInfo* GetPushServer();  // any of them, or none
+const PushServerInfo* GetPushServer();  // any of them, or null
 void SetServerList(std::string_view xmlString);
 void SetUpdateGuideInfo(std::string_view xmlString);
 StoredPrefs GetStoredPrefs();

@@ -82,12 +82,12 @@ Routine GameDownLoader::Run() {
   monTaskCompleted();
 }
 
-// On another thread: whether the file at the path is the right one in the end. A wrong one is deleted.
+// Runs on another thread. Returns whether the right file is at the path afterwards; a wrong one is deleted.
 static bool Unpack(std::string path, std::string digest, bool compressed) {
   std::string plain = path;
   if (compressed) LZ4Util::DecompressFile(path, plain += ".temp");
   bool right = AssetFileUtils::GetFileMd5(plain) == digest;
-  // The list of checked archives must not be ahead of it.
+  // The file must reach the disk before the list that vouches for it.
   if (right) right = FileWriter(plain, FileWriter::Mode::Keep).Flush();
   if (right && compressed) right = Files::Rename(plain, path);
   if (!right) {
@@ -97,7 +97,7 @@ static bool Unpack(std::string path, std::string digest, bool compressed) {
   return right;
 }
 
-// False when it can't be written. What arrives damaged is only left out: the next start fetches it again.
+// Returns false if the file can't be written. A damaged download is only skipped: the next start fetches it again.
 bool GameDownLoader::Take(const Archive& archive, const std::string& address, const std::string& bytes) {
   std::string digest = AssetFileUtils::GetMd5(bytes);
   if (digest != archive->Md5 && digest != archive->DeCompressMd5) {
@@ -107,7 +107,7 @@ bool GameDownLoader::Take(const Archive& archive, const std::string& address, co
   std::string path = AssetFileUtils::GetArchivePath(archive->ID, archive->Path);
   if (!AssetFileUtils::WriteLocalAsset(path, bytes)) return false;
   if (archive->StaysAsServed()) return true;
-  bool compressed = digest != archive->DeCompressMd5;  // servers may hand it out plain
+  bool compressed = digest != archive->DeCompressMd5;  // servers may send it uncompressed
   m_unpacking.push_back(
       {archive, address, std::async(std::launch::async, Unpack, path, archive->DeCompressMd5, compressed)});
   return true;

@@ -28,7 +28,7 @@ class GameDownLoader final : public engine::Component {
   void StopTask();  // at once; what has arrived is still unpacked
   void Clear();
   void SetCurResVersion(std::string version) { curResVersion = std::move(version); }
-  bool IsDecompressComplete() const { return m_unpacking.empty(); }  // everything that has arrived
+  bool IsDecompressComplete() const { return m_unpacking.empty(); }  // all that has arrived is unpacked
 
  private:
   struct Unpacking {

@@ -87,7 +87,7 @@ void GameUpdater::OnUpdateDestLoaded(const HttpRequest& request) {
   Start(UpdateNewRes());
 }
 
-// --- what is to be done
+// --- finding out what has changed
 
 Routine GameUpdater::UpdateNewRes() {
   // An attempt before this one may still be unpacking.
@@ -113,11 +113,11 @@ float GameUpdater::GetDownLoadResSize() const {
   return bytes / 1024;
 }
 
-// Though they may be compressed in different ways.
+// Whether both hold the same data, even if compressed in different ways.
 static bool HoldsTheSame(const VersionAssetData& a, const VersionAssetData& b) {
   return !b.StaysAsServed() && !b.DeCompressMd5.empty() && a.DeCompressMd5 == b.DeCompressMd5;
 }
-// What is right stays. What the server has in another version or no longer has goes.
+// Correct archives stay; those outdated, or gone from the server, are deleted.
 Routine GameUpdater::CompareWithRVL() {
   mMoveResList.clear();
   mDownloadResList.clear();
@@ -129,7 +129,7 @@ Routine GameUpdater::CompareWithRVL() {
 
   double frame = Clock::Current().Seconds();
   for (auto& [name, archive] : mRemoteResList) {
-    if (Clock::Current().Seconds() > frame + 0.01) {  // reading takes its time; the screen goes on meanwhile
+    if (Clock::Current().Seconds() > frame + 0.01) {  // reading takes time, so the screen is updated in between
       co_await NextFrame();
       frame = Clock::Current().Seconds();
     }
@@ -145,14 +145,14 @@ Routine GameUpdater::CompareWithRVL() {
     else mDownloadResList.push_back(archive);
   }
   for (auto& archive : stale) checked.Remove(Config::GetAssetName(archive->ID, archive->Path));
-  if (!stale.empty()) AssetFileUtils::WriteLocalRes(checked);  // before their files change
+  if (!stale.empty()) AssetFileUtils::WriteLocalRes(checked);  // before the files are deleted
   DeleteLowVersionRes(stale);
 }
 void GameUpdater::DeleteLowVersionRes(const Archives& archives) {
   for (auto& archive : archives) {
     std::string file = AssetFileUtils::GetArchivePath(archive->ID, archive->Path);
     AssetFileUtils::DeleteAsset(file);
-    AssetFileUtils::DeleteAsset(file + ".temp");  // where unpacking has been cut off
+    AssetFileUtils::DeleteAsset(file + ".temp");  // left by an interrupted unpacking
   }
 }
 

@@ -14,13 +14,13 @@ class GameDownLoader;
 class GameLoader;
 class GuideUI;
 
-// Brings the downloaded archives in line with the server's list, then goes on to the title scene. It may end at any
-// moment: the next start finds out what is right, and repairs the rest.
+// Brings the downloaded archives in line with the server's list, then goes on to the title scene. It may be cut off at
+// any moment: the next start checks and repairs all.
 class GameUpdater final : public engine::Component {
  public:
   bool ParseRemoteResList(std::string_view str);                  // false: this is no resource list
   void RunUpdaterResource();                                      // also after each "retry"
-  bool IsVerifyVersion(std::string_view strRemoteVersion) const;  // whether it is the one that is here
+  bool IsVerifyVersion(std::string_view strRemoteVersion) const;  // whether that is the local version
   void EnterTitle();  // the last step: the tables, what the title scene needs, and that scene
 
   ResourceList mStreamAssetResList;  // what came with the program

@@ -68,7 +68,7 @@ void GuideUI::OnCompleted() { ShowProgressInfo(false); }
 void GuideUI::ShowProgress(int iType, std::int64_t iLoadSize, std::int64_t iTotalSize) {
   if (!m_UIProgressLabel) return;
   auto loaded = iLoadSize / 1024, total = std::max<std::int64_t>(iTotalSize / 1024, 1);
-  ShowProgressInfo(total > 10);  // less is done before anybody has read it
+  ShowProgressInfo(total > 10);  // less is loaded before anybody could read the text
   if (mlblDestVersion) mlblDestVersion->object->SetActive(false);
   m_UIProgressLabel->SetText(iType != Downloading
                                  ? Word("Decompressing")

@@ -32,7 +32,7 @@ struct SceneInfo {
 extern bool Loading;  // a scene's preload is under way
 extern int ZoneID;    // of the zone that comes next; −1 = none
 
-void Parse(std::string_view text);  // throws at a name that stands there twice and at bad numbers; nothing changes then
+void Parse(std::string_view text);              // throws on duplicate names and bad numbers; nothing changes then
 void StartPreload(std::string_view sceneName);  // or that of ZoneID
 void PreloadSet(std::string_view name);
 void PreloadRes(const std::vector<ResInfo>& list);

@@ -19,7 +19,7 @@ constexpr const char* kRoot = "Resource/";
 constexpr const char* kSharedScreens = "Resource/UI/uid009438334e9f8797e9dfd0dbcf54e0d";
 
 using Key = std::pair<std::type_index, std::string>;
-std::map<Key, Shared<Asset>> mRefData;  // with what is missing
+std::map<Key, Shared<Asset>> mRefData;  // null for a missing asset
 std::map<Key, std::vector<Shared<Asset>>> mRefDatas;
 OrderedMap<std::string, std::shared_ptr<Archive>> mAssetList;
 
@@ -28,7 +28,7 @@ std::string FileOf(const std::string& name) { return Folders::Data() + "/" + nam
 
 // Archives may need others, and those others again. The one at the end of the chain holds what they share.
 void LoadDepandsAsset(std::string bundlePath) {
-  std::set<std::string> passed;  // a table must not send us round in circles
+  std::set<std::string> passed;  // a faulty table must not cause an endless loop
   while (passed.insert(bundlePath).second) {
     std::string next = DataListManager::inst.GetData("AssetDepands", bundlePath).GetString("depands");
     if (next.empty()) break;
@@ -41,7 +41,7 @@ std::shared_ptr<Archive> OpenFor(Row resource) {
   if (Row row = DataListManager::inst.GetData("AssetDepands", bundlePath)) LoadDepandsAsset(row.GetString("depands"));
   return LoadBundle(kRoot + bundlePath);
 }
-// None when the path came with the program.
+// Null when the path came with the program.
 std::shared_ptr<Archive> OpenArchiveOf(std::string_view path) {
   auto all = AllResource();
   if (!all || !all->Get(path)) return nullptr;
@@ -51,7 +51,7 @@ std::shared_ptr<Archive> OpenArchiveOf(std::string_view path) {
       if (auto archive = OpenFor(row)) return archive;
   return nullptr;
 }
-// The file is read on another thread; opening it shows its contents to everybody, so that happens here.
+// The file is read on another thread; opening it changes what all look-ups find, so that happens here.
 struct PendingArchive final : ArchiveLoad {
   std::string file;
   std::future<std::string> bytes;
@@ -77,7 +77,7 @@ struct LoadedAsset final : AssetLoad {
 };
 class ArchiveCatalogue final : public Resource::Catalogue {
   void OpenSourceOf(std::string_view path) override {
-    // Tables are read from their archives by name, and one may be read to answer this very question.
+    // Tables are read from their archives by name, and this look-up may need one itself.
     if (path.starts_with("XML/")) return;
     if (path.starts_with("Scene/")) OpenArchiveOf("Zone/" + std::string(GetResLastPath(path)));  // as zones are listed
     OpenArchiveOf(path);
@@ -95,7 +95,7 @@ class ArchiveCatalogue final : public Resource::Catalogue {
 void ServeAllLookUps() {
   static ArchiveCatalogue catalogue;
   Resource::UseCatalogue(catalogue);
-  UnLoadRes();  // what was read before the update
+  UnLoadRes();  // drops what was read before the update
 }
 
 std::string_view GetResLastPath(std::string_view path) { return path.substr(path.rfind('/') + 1); }

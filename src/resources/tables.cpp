@@ -29,7 +29,7 @@ struct Deferred {
   std::string path, text;
 };
 
-// What the threads work on. The list stays as it is until both have ended; a text belongs to the first who takes it.
+// The threads' work. The list stays as it is until both have ended; a text belongs to the thread that takes it first.
 std::vector<Deferred> ServerStr;
 std::mutex taking;
 constexpr std::string_view bigXML[] = {"XML/Server/ZoneMonster", "XML/Server/Zone"};
@@ -68,7 +68,7 @@ void LoadBigXML() {
     if (IsBig(table)) ParseTable(table);
   isLoadBigXMLFinish = true;
 }
-// For devices with two cores: between the frames of the main thread.
+// For devices with two cores: parses between the frames of the main thread.
 Routine LoadBigXML2() {
   co_await Seconds(1);
   for (Deferred& table : ServerStr) {
@@ -80,7 +80,7 @@ Routine LoadBigXML2() {
 }
 bool HasManyCores() { return PhoneNativeUtil::GetiOSCPUCoreCount() > 2; }
 
-// Outlives the scenes, and runs what waits for the threads.
+// Outlives the scenes, and runs the routines that wait for the threads.
 Component& Waiter() {
   static Ref<Component> waiter;
   if (!waiter) {
@@ -112,7 +112,7 @@ bool IsAnnouncement(std::string_view name) {
   return name.find("Announcement") != name.npos || name.find("Advert") != name.npos;
 }
 
-// The text of an archive of its own, else the one that came with the program.
+// The text from its own archive, else the one that came with the program.
 std::string FixedText(const char* archive, const char* name, const char* builtIn) {
   if (auto bundle = LoadBundle(archive))
     if (auto text = bundle->Load<TextAsset>(name)) return text->text;

@@ -5,10 +5,10 @@
 namespace ResManager {
 
 void InitResData();          // all of it, and the preload lists; once
-Routine WaitParseXMLDone();  // once a zone server is there: when all tables are, asks to enter the world
+Routine WaitParseXMLDone();  // once a zone server is there: requests to enter the world when all tables are, too
 
 // --- nothing in the game calls these
-bool TablesReady();   // … and what features build from them
-int DamagedTables();  // were left out; the log names them
+bool TablesReady();   // all tables, and what features build from them
+int DamagedTables();  // how many were left out; the log names them
 
 }  // namespace ResManager

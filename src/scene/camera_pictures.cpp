@@ -18,7 +18,7 @@ Ptr<Camera> MainCamera() {
   return VekGameCamera::Exists() ? Ptr<Camera>(VekGameCamera::inst().mainCamera.Get()) : nullptr;
 }
 
-// Where the other camera is, with its view; it draws only on request.
+// A camera at `parent` with the view of `like`; it draws only on request.
 Ptr<Camera> HiddenCamera(const char* name, Ptr<Object> parent, const Camera& like) {
   auto camera = Object::Make(name, parent)->Add<Camera>();
   camera->object->ResetLocal();

@@ -1,4 +1,4 @@
-// Numbers that fly up from whoever was hit.
+// Numbers that fly up from an actor that was hit.
 #include "actors/actor.h"
 #include "actors/floating.h"
 #include "base/number.h"

@@ -7,7 +7,7 @@
 #include "engine/widgets/label.h"
 #include "scene/vek_game_camera.h"
 
-// For those who tune the view. It sits on several widgets of one screen; what it does depends on the widget's name.
+// For tuning the view. It sits on several widgets of one screen; what it does depends on the widget's name.
 class Debug_Camera : public Component {
  public:
   Ref<Camera> ui_Camera;

@@ -12,7 +12,7 @@ COMPONENT(work_eff, tex, mulScale, depth);
 COMPONENT(setscreenspacedecalinfo, t, n);
 
 namespace {
-// What the shader divides by to find a place in the picture.
+// The size by which the shader divides to find a place in the picture.
 void WriteSize(Material& material, const Vector3& scale) {
   material.Set("objsize", Vector4{Div(1.0f, scale.x), 1, Div(1.0f, scale.z), 0});
 }
@@ -54,7 +54,7 @@ bool DecalFootprint::Follow(const Vector3& proportions) {
   float reach = size.Length();
   size.z *= 0.7f;
   const Vector3 stand = parent->Position(), middle = size * 0.5f + low;
-  const float height = m_pelvis->Position().y - stand.y - 0.5f;  // who jumps has a small shadow
+  const float height = m_pelvis->Position().y - stand.y - 0.5f;  // jumping shrinks the shadow
   reach *= height > 1 ? 0.5f : 1 - std::max(height, 0.0f) * 0.5f;
 
   object->SetPosition(Lerp(object->Position(), Lerp(stand, middle, 0.3f), 4 * Time::Frame()));

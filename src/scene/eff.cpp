@@ -15,7 +15,7 @@
 namespace EFF {
 namespace {
 
-std::vector<Ref<Effect>> effects;  // that Process() watches, in the order in which they came
+std::vector<Ref<Effect>> effects;  // watched by Process(), in order of creation
 
 struct SameRef {
   std::size_t operator()(const Ref<Actor>& actor) const { return actor.Hash(); }
@@ -27,7 +27,7 @@ Ptr<Effect> Watch(Ptr<Effect> effect) {
   return effect;
 }
 
-// What every effect of the table gets in the end.
+// The last steps for every effect of the table.
 Ptr<Effect> Begin(const EffectSetup::Made& made, const Row& row, Ptr<Actor> actor) {
   if (!made.object) return nullptr;
   auto effect = made.object->Add<Effect>();
@@ -109,7 +109,7 @@ Ptr<Effect> ScreenEffect(std::string_view key) {
   const float scale = row.GetFloat("Scale");
   object->SetLocal(EffectSetup::Triple(row, "S_Pos"), Quaternion::Euler(EffectSetup::Triple(row, "S_Rot")),
                    {scale, scale, scale});
-  object->SetLayer(Layer::Effect, Reach::Tree);  // before everything in the world
+  object->SetLayer(Layer::Effect, Reach::Tree);  // in front of everything in the world
   auto effect = object->Add<Effect>();
   effect->myData = row;
   effect->SetLifeTime(row.GetFloat("Life"));
@@ -180,7 +180,7 @@ Ptr<Effect> PlayEffect(std::string_view path, Ptr<Object> parent, float duration
   return PlayFor(CreateEffectObject(path, parent, scale), duration);
 }
 
-// --- who has which
+// --- the effects of each actor
 
 void AddEffectToActor(Ptr<Actor> actor, Ptr<Effect> effect) {
   if (!actor) return;

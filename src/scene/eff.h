@@ -38,16 +38,16 @@ struct EffectOptions {
   bool canHide = false;      // finished particles don't end it
   bool isPetCreate = false;  // also for actors that are not fully shown
 };
-base::Ptr<Effect> Effect2(base::Ptr<Actor> actor, std::string_view key, const EffectOptions& options = {});  // or none
-void Effect3(base::Ptr<Actor> actor, std::string_view key, float life = 0);  // where its skill is aimed at
+base::Ptr<Effect> Effect2(base::Ptr<Actor> actor, std::string_view key, const EffectOptions& options = {});  // or null
+void Effect3(base::Ptr<Actor> actor, std::string_view key, float life = 0);  // at the point that its skill is aimed at
 void Effect4(base::Ptr<Actor> actor, std::string_view key, float life = 0);  // goes on from an earlier one
 void Effect5(base::Ptr<Actor> actor, std::string_view key, float life = 0);  // turns with the actor
-base::Ptr<Effect> ScreenEffect(std::string_view key);                        // before the camera; or none
+base::Ptr<Effect> ScreenEffect(std::string_view key);                        // before the camera; or null
 
 enum class Interrupt { KnockFly, Stun };
-void InterruptEffectFromActor(base::Ptr<Actor> actor, Interrupt type);  // ends those that this breaks
+void InterruptEffectFromActor(base::Ptr<Actor> actor, Interrupt type);  // ends those that such an interruption breaks
 
-// --- by their path below "Effect/"; none when there is no such thing. Created ones still have to be played.
+// --- by their path below "Effect/"; null when there is no such thing. Created ones still have to be played.
 base::Ptr<Effect> CreateEffectObject(std::string_view path);
 base::Ptr<Effect> CreateEffectObject(std::string_view path, const engine::Vector3& position);
 base::Ptr<Effect> CreateEffectObject(std::string_view path, const engine::Vector3& position,
@@ -57,7 +57,7 @@ base::Ptr<Effect> PlayEffect(std::string_view path, const engine::Vector3& posit
 base::Ptr<Effect> PlayEffect(std::string_view path, const engine::Vector3& position, const engine::Quaternion& rotation,
                              float duration);
 
-// --- who has which
+// --- which actor has which
 using ActorEffects = base::List<base::Ref<Effect>>;
 void AddEffectToActor(base::Ptr<Actor> actor, base::Ptr<Effect> effect);
 void RemoveEffectFromDic(base::Ptr<Effect> effect);

@@ -28,7 +28,7 @@ class Effect : public Component {
   void Destroy();  // with its object
 
   // --- nothing in the game calls these
-  void Stop(bool isInstantly);  // else what flies already flies on
+  void Stop(bool isInstantly);  // false: particles in the air fly on
   void SetPosition(const Vector3& position);
   Vector3 GetPosition() const;
   void SetFoward(const Vector3& foward);

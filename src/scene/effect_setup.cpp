@@ -27,7 +27,7 @@ Ptr<Object> Instance(std::string_view path) {
   return Instantiate("Effect/" + std::string(path), nullptr, {.switchedOff = true});
 }
 
-// The live effect that this one goes on from: it gives its place and is gone.
+// Ends the live effect that this one continues, and returns its place.
 std::optional<Vector3> TakeOver(Actor& actor, std::string_view preID) {
   const Row before = DataListManager::inst.GetData("Effect", preID);
   const std::string path = before.GetString("PrefabPath");

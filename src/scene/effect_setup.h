@@ -27,17 +27,17 @@ struct Spec {
   bool attached = false;       // the column "Attach"
   bool speedLinked = false;    // the column "AffectParentSpeed"
   bool continues = false;      // the column "PreID": takes the place of an earlier effect
-  bool ownAnchors = false;     // of clips: riders have no other places, and without a target there is nothing
+  bool ownAnchors = false;     // for clips: no other places for riders, and nothing without a target
   bool timed = true;           // goes after its life; else EFF::Process() ends it
 };
 
 struct Made {
-  Ref<Object> object;  // switched off until everything is in place; none when there is nothing to show
+  Ref<Object> object;  // switched off until everything is in place; null when there is nothing to show
   Ref<Actor> owner;    // of the start anchor
   Ref<VekTweenTransform> flight;
 };
 
-Row RowOf(std::string_view name);  // of the table "Effect"; the log names once what isn't there
+Row RowOf(std::string_view name);  // of the table "Effect"; a missing one is logged once
 Made Make(Actor& actor, const Row& row, const Spec& spec);
 Ptr<Object> MakeAt(const Vector3& ground, const Row& row, float life);  // for a while
 

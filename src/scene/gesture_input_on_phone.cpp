@@ -33,7 +33,7 @@ constexpr float LongestTap = 0.3f;      // seconds
 constexpr float MoveOffset = 40;        // pixels, squared
 constexpr float RecoverJoyTime = 0.5f;  // seconds after a skill button
 
-// Fingers tremble, also while another one taps.
+// A push moves further than this: fingers tremble, also while another one taps.
 float Push() { return static_cast<float>(Screen::Height()) / 30; }
 
 struct RestingFinger {
@@ -74,7 +74,7 @@ Ptr<Actor> OtherActor(const RayHit& hit) {
   return actor && !actor->IsMyActor() ? actor : nullptr;
 }
 
-// Who touches it means it, and not who stands beneath it.
+// A touch there means the stick, not an actor beneath it.
 bool IsOnStick(Vector2 pixel) {
   const auto stick = UI::GetPanelExist<Panel_Joystick>();
   return stick && stick->LiesAt(pixel);
@@ -109,12 +109,12 @@ std::optional<TouchMsg> GestureInputOnPhone::CreateTouchMsg() {
   const auto& touches = InputDevice::Pointers();
   std::optional<TouchMsg> counts;
   const DeviceTouch* waits = nullptr;
-  bool isThere = false;  // the finger that counts, if only on its way over a widget
+  bool isThere = false;  // the finger that counts still touches, even if over a widget
   for (std::size_t i = 0; i < touches.size(); ++i) {
     const int id = touches[i].id;
     auto* finger = Pointer::Find(id);
     const bool overUI = Pointer::ObjectAt(touches[i].position, UIMask) != nullptr;
-    // What covers the world may have come up after the finger in this frame, and go while no map is there.
+    // In this frame a cover may have come up after the finger. It may go again while no map is loaded.
     if (overUI && finger && finger->onWorld && touches[i].phase == TouchPhase::Began) finger->falls = true;
     const bool falls = finger && !overUI && std::exchange(finger->falls, false);
     const TouchMsg message{falls ? TouchType::Down : TypeOf(touches[i].phase), touches[i].position};
@@ -122,10 +122,10 @@ std::optional<TouchMsg> GestureInputOnPhone::CreateTouchMsg() {
     const bool isTaken = s_filter.Takes(id, message.Type, overUI) && !rests;
     const bool isNew = message.Type == TouchType::Down || (rested && !rests);
     if (isTaken && isNew && MayCount(message.Position)) {
-      if (PLAYER::UsingJoystick()) PLAYER::DisableJoystick(false);  // an older finger had it
+      if (PLAYER::UsingJoystick()) PLAYER::DisableJoystick(false);  // an older finger held it
       m_counts = id;
     }
-    if (overUI && id == m_counts) BeginAnew();  // it taps nothing behind what has come up there
+    if (overUI && id == m_counts) BeginAnew();  // it taps nothing behind the widget that has come up there
     isThere |= id == m_counts && !rests;
     if (!isTaken) continue;
     if (id == m_counts) {
@@ -219,7 +219,7 @@ void GestureInputOnPhone::CheckTouchEvent(const TouchMsg& message) {
       return EnableUsingJoy();
     }
     case TouchType::Move: {
-      if (CameraRules::MayPinch()) BeginAnew();  // the camera has the fingers
+      if (CameraRules::MayPinch()) BeginAnew();  // the fingers control the camera
       NotePush(message.Position);
       PLAYER::TouchHoldTime = Time::Now() - TouchDownTime;
       const Vector2 way = message.Position - mOriginDownPoint;
@@ -236,7 +236,7 @@ void GestureInputOnPhone::CheckTouchEvent(const TouchMsg& message) {
       NotePush(message.Position);
       PLAYER::input_hasSteered |= m_isPushed || (mTouchActor && IsOnStick(m_downAt));
       return;
-    case TouchType::None: return PLAYER::DisableJoystick(true);  // somebody rings, or another window comes up
+    case TouchType::None: return PLAYER::DisableJoystick(true);  // a phone call, or another window
   }
 }
 

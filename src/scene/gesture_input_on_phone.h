@@ -23,10 +23,9 @@ class TouchFilter {
   std::set<int> m_followed;
 };
 
-// Beside the player's actor: tells the store once a frame what was touched in the world. What comes of it is decided
-// there. Of several fingers that counts which came last; but while one steers, the others only tap people and things. A
-// thumb on the right, beside the buttons, gives the stick up to one on the left. Who has lain below a window taps
-// nothing.
+// On the player's actor: tells PLAYER once a frame what was touched in the world; app/zone_touch.h acts on it. Of
+// several fingers the last one counts; but while one steers, the others only tap people and things. A thumb on the
+// right, beside the buttons, gives up the stick to one on the left. A finger that a window has covered taps nothing.
 class GestureInputOnPhone : public Component {
  public:
   static constexpr Vector3 Nowhere{999, 999, 999};
@@ -35,8 +34,7 @@ class GestureInputOnPhone : public Component {
   void EnableUsingJoy();  // the character no longer stands still for a skill
   int Counts() const { return m_counts; }
 
-  // The player has wished for something else: the fingers that lie on the world count again once they are pushed
-  // elsewhere.
+  // Call this when the player does something else: fingers that rest on the world count again only once they are moved.
   static void Rest();
 
  protected:
@@ -45,7 +43,7 @@ class GestureInputOnPhone : public Component {
  private:
   std::optional<TouchMsg> CreateTouchMsg();
   void CheckTouchEvent(const TouchMsg& message);
-  void BeginAnew();                       // the touch that counts was no tap so far
+  void BeginAnew();                       // forgets what the finger that counts has touched
   void NotePush(Vector2 position);        // of the finger that counts
   bool MayCount(Vector2 position) const;  // a finger that comes down there
   bool TapsBeside(int id, const TouchMsg& message);
@@ -57,9 +55,9 @@ class GestureInputOnPhone : public Component {
     Vector2 position;
   } m_beside;  // the thumb that came down while another one steers
   Ref<Actor> mTouchActor;
-  Vector3 mTouchDownPoint = Nowhere;  // a finger that lies there already when a map begins has touched nothing
+  Vector3 mTouchDownPoint = Nowhere;  // a finger that is down when a map begins has touched nothing
   Vector2 mOriginDownPoint;
   Vector2 m_downAt;
-  bool m_isPushed = false;  // further than a finger trembles: it taps nothing
+  bool m_isPushed = false;  // moved further than a finger trembles: this is no tap
   static TouchFilter s_filter;
 };

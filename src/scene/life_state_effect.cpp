@@ -25,7 +25,7 @@ void LifeStateEffect::Frame() {
   ta->to = Lerp(ta->to, 1 - 2 * hpAmout, Time::Frame());
   if (hpAmout < 0.5f) return ta->SetEnabled(true);
   ta->SetEnabled(false);
-  constexpr float Unseen = 0.01f;  // then it rests, and costs no drawing
+  constexpr float Unseen = 0.01f;  // below that it is hidden, and costs no drawing
   const float alpha = Lerp(texture->Alpha(), 0, Time::Frame());
   texture->SetAlpha(alpha < Unseen ? 0 : alpha);
 }

@@ -7,7 +7,7 @@
 namespace MapManager {
 void LoadGrid(const std::string& scene);  // without its file every cell is blocked
 const WalkGrid& Grid();
-WalkGrid OpenGrid(Vec2 from);  // without what is closed to who stands there: whoever is inside gets out
+WalkGrid OpenGrid(Vec2 from);  // without closed areas, except those around `from`: one can leave them
 void TellOfClosedArea();
 void FindMeshCollider();
 }  // namespace MapManager

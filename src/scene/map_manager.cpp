@@ -29,7 +29,7 @@ Ref<Actor> CurrentBoss;
 Ref<Object> zone;
 
 void LoadMap(int id) {
-  constexpr int WithoutGrid = 906;  // is laid over another zone
+  constexpr int WithoutGrid = 906;  // this zone is laid over another one
   PLAYER::SendTriggerWrap.End();
   zoneID = id;
   PreloadManager::ZoneID = id;
@@ -62,7 +62,7 @@ namespace {
 void GatherMap() {
   if (!zone) {
     zone = Object::Make("zone");
-    if (SetTopCamera::Exists()) Destroy(SetTopCamera::inst().object);  // a figure that was there before asked for one
+    if (SetTopCamera::Exists()) Destroy(SetTopCamera::inst().object);  // created for a figure that came before the zone
     zone->Add<SetTopCamera>();
   }
   std::vector<Ref<Object>> pieces;

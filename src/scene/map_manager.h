@@ -82,7 +82,7 @@ bool PointInTriangles(Vector3 point);                    // sets PLAYER::InTrian
 Vector3 GetDirection(Vector3 curPos, Vector3 endPos);    // a step along the edge that is in the way, or zero
 Vector3 GetViewPosition(Vector3 position);               // on the ground above or below it
 Vector3 GetRandomPosition(Vector3 centre, float range);  // on the ground
-std::optional<Vector3> NearestGround(Vector3 point);     // for a point off it; none in a zone without any
+std::optional<Vector3> NearestGround(Vector3 point);     // for a point off it; empty in a zone without any
 
 // --- areas that are closed until their monsters are dead
 struct LimitArea {

@@ -4,7 +4,7 @@
 #include "engine/core/component.h"
 #include "engine/core/math.h"
 
-// For those who build maps: how far the models below reach on the ground.
+// For building maps: how far the models below reach on the ground.
 class calculatebbox : public Component {
  public:
   std::string sp;                               // Left="…" Right="…" Top="…" Bottom="…"

@@ -48,7 +48,7 @@ void StartTipTimer() {
 }
 
 void BeginJourney() {
-  if (Pointer::Clicked()) PLAYER::RestThumb();  // what begins by itself, or at a gate, leaves the stick alone
+  if (Pointer::Clicked()) PLAYER::RestThumb();  // journeys that begin without a tap leave the stick alone
   PLAYER::DisableAutoHuntMode();
   PLAYER::ResetAuto(false);
   RunSteps(Moment::JourneyOff);
@@ -63,7 +63,7 @@ Routine StartMoveToTarget(int mapID, std::string npcName) {
   PLAYER::CurrentActor()->ChangeToIdle();
   BeginJourney();
   co_await Seconds(0.2f);
-  if (!PLAYER::CurrentActor()) co_return;  // it has left the zone meanwhile
+  if (!PLAYER::CurrentActor()) co_return;  // the player has left the zone meanwhile
   TargetMapID = mapID;
   TargetNPCName = npcName;
   StartMoveToNpc();
@@ -115,7 +115,7 @@ void FlyToTarget() {
 }
 
 void Teleport(int mapID) {
-  if (!PLAYER::CurrentActor()) return;  // it has left the world meanwhile
+  if (!PLAYER::CurrentActor()) return;  // the player has left the world meanwhile
   BeginJourney();
   PLAYER::WrapToWorldMapIndex = mapID;
   Vanish();

@@ -160,7 +160,7 @@ void Panel_WorldMap::OnUpdate() {
   auto camera = Pointer::Camera();
   if (!camera) return;
   const Ray ray = camera->ScreenRay(touch->position);
-  const std::size_t open = UI::IsPanelVisible<Panel_GuideMask>() ? 1 : buttonAry.size();  // the guide shows the first
+  const std::size_t open = UI::IsPanelVisible<Panel_GuideMask>() ? 1 : buttonAry.size();  // the guide allows the first
   for (std::size_t i = 0; i < std::min({open, buttonAry.size(), checkMarkAry.size()}); ++i)
     if (!buttonAry[i]->CheckClick(ray)) checkMarkAry[i]->SetEnabled(false);
     else if (NumberAtEnd(checkMarkAry[i]->object->name) == ExperienceArea &&

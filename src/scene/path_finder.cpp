@@ -6,7 +6,7 @@
 #include <queue>
 #include <unordered_map>
 
-// Jump point search: along open ground only the cells are looked at where the way could have to turn.
+// Jump point search: on open ground it looks only at cells where the way might have to turn.
 namespace {
 
 struct Search {
@@ -15,8 +15,8 @@ struct Search {
 
   bool Free(int x, int y) const { return grid.IsWalkable(x, y); }
 
-  // Whether a way that comes to the cell in the first direction may be best when it goes on in the second. All other
-  // cells are reached as well without this one.
+  // Whether a shortest way may enter the cell in the first direction and leave it in the second. If not, the next cell
+  // can be reached just as well without this one.
   bool GoesOn(Cell c, int cameX, int cameY, int dx, int dy) const {
     if (!cameX && !cameY) return true;  // the beginning
     if (cameX && cameY)
@@ -27,7 +27,7 @@ struct Search {
     return dy == cameY && (!dx || !Free(c.x + dx, c.y));
   }
 
-  // Beside the cell lies one that is reached best through it.
+  // Whether a neighbour of the cell is best reached through it.
   bool MustTurn(Cell c, int dx, int dy) const {
     if (dx && dy)
       return (!Free(c.x - dx, c.y) && Free(c.x - dx, c.y + dy)) || (!Free(c.x, c.y - dy) && Free(c.x + dx, c.y - dy));
@@ -35,7 +35,7 @@ struct Search {
     return (!Free(c.x + 1, c.y) && Free(c.x + 1, c.y + dy)) || (!Free(c.x - 1, c.y) && Free(c.x - 1, c.y + dy));
   }
 
-  // The next cell in that direction where the way could turn; false before a wall.
+  // Moves c to the next cell in that direction where the way could turn; false if a wall comes first.
   bool Jump(Cell& c, int dx, int dy) const {
     for (;;) {
       c = {c.x + dx, c.y + dy};

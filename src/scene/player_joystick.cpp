@@ -45,7 +45,7 @@ void PlayerJoystick::Disabled() {
 void PlayerJoystick::JoystickTouchStart(Joystick&) { PLAYER::DisableJoystick(false); }
 
 void PlayerJoystick::JoystickStart(Joystick&) {
-  mLastOffset = {};  // also a push the same way as the last one is a new wish
+  mLastOffset = {};  // another push the same way counts as a change, too
   if (PLAYER::CurrentActor()) Enable = true;
 }
 

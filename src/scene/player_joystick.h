@@ -25,7 +25,7 @@ class PlayerJoystick : public Component {
   Vector2 mLastOffset;
 };
 
-// Beside the joystick: lets it appear (1) and fade out (2), and then switches it off.
+// On the joystick: lets it appear (1) and fade out (2), and then switches it off.
 class JoystickFadeInOut : public Component {
  public:
   int Mode = 0;

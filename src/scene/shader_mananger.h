@@ -13,14 +13,14 @@ class Material;
 class Renderer;
 }  // namespace engine
 
-// Beside an actor: how its model is drawn, and its shadow. It keeps some cameras around the model, which never draw:
-// a shader may use their views.
+// On an actor: how its model is drawn, and its shadow. It keeps some cameras around the model, which never draw: a
+// shader may use their views.
 class shader_mananger : public Component {
  public:
   enum class SHADER_TYPE { DIFFUSE, GRADIENT };
   SHADER_TYPE shaderType = SHADER_TYPE::DIFFUSE;
 
-  // The camera behind the model looks at a point so high above its feet, from so far and so much higher.
+  // The camera behind the model looks at a point targetHeight above its feet, from this far away and up.
   float targetHeight = 0, distanceAway = 11.38f, distanceUp = 2.7f;
   float distanceAway_pre = 11.38f, distanceUp_pre = 2.7f;  // of a preview
 
@@ -30,7 +30,7 @@ class shader_mananger : public Component {
   void StartHitGlow();
   void addMaterial(Ptr<Object> /*effect*/, float /*time*/) {}  // what is attached keeps its own look
 
-  void TellViews(Material& material);  // those of its cameras, and the corners of the map, if its shader reads them
+  void TellViews(Material& material);  // sets its cameras' views and the map's corners, if the shader reads them
 
   void BindShadow();
   void DestroyShadow();

@@ -5,7 +5,7 @@ struct VekCamerInfo {
   float distance = 0, angleX = 0, heightOffset = 0, widthOffset = 0;
 };
 
-// Beside the game camera: shakes the view for a moment. Whoever wants that writes the fields, then saves the view.
+// On the game camera: shakes the view for a moment. To start it, set the fields, then save the view.
 class ShakeCamera : public Component {
  public:
   enum class Mode { DIS, VER, HOR, ANGLE };  // distance, height, sideways, pitch

@@ -1,7 +1,7 @@
 #pragma once
 
-// While anybody holds one, the game runs at a sixth of its speed. It lets go when it dies, and when the scene ends.
-// Nothing else sets the time scale.
+// From Begin() to End() the game runs at a sixth of its speed. Slow motion also ends when this object is destroyed, and
+// with the scene. Nothing else sets the time scale.
 class SlowMotion {
  public:
   SlowMotion() = default;
@@ -11,5 +11,5 @@ class SlowMotion {
 
   void Begin();
   void End();
-  static void EndAll();  // whoever holds them: a result screen ends the slow motion of the last blow
+  static void EndAll();  // of all objects: a result screen ends the slow motion of the last blow
 };

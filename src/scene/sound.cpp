@@ -21,14 +21,14 @@ namespace SOUND {
 namespace {
 constexpr float CrossFadeSeconds = 1;
 constexpr float EffectVolume = 0.7f;
-constexpr float Ducked = 0.1f;  // what is left of a clip's volume when it starts once more
+constexpr float Ducked = 0.1f;  // factor for a clip that still plays when it starts again
 
 Ref<Object> soundObject;
 bool isEnableBGM = true;
 float volume = 0.6f;  // of the music
 float elapsedCrossFade = 0;
 Ref<SoundSource> bgmOld, bgmSource;
-std::string currentBgm;  // asked for last
+std::string currentBgm;  // the latest request
 std::vector<Ref<SoundSource>> sounds;
 Ref<SoundSource> guide;
 std::string fallback;  // see PlayUnlessOtherSounds

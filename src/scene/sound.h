@@ -23,12 +23,12 @@ void Process(float deltaTime);  // every frame: cross-fades, and clears away wha
 void PlayBGM(std::string_view keyName, float start_volume = 1);
 Routine PlayBGMDelay(std::string key, float delaytime, float start_volume);  // for any component to start
 void StopBGM(bool isFadeOut);
-void CheckBGMOn(bool on);  // switched on again, it plays what was asked for last
+void CheckBGMOn(bool on);  // switched on again, it plays the music requested last
 void SetCurrentBGMVolume(float ratio);
 void PauseBGM();  // with all sounds
 void ResumeBGM();
 
-// --- effect sounds, by resource path. None when sound is off or there is no such clip. Copies of the clip that already
+// --- effect sounds, by resource path. Null when sound is off or there is no such clip. Copies of the clip that already
 // play become quieter.
 Ptr<SoundSource> PlaySound(std::string_view path, bool loop = false, Ptr<Object> parentObject = nullptr,
                            float start_volume = 1);
@@ -40,7 +40,7 @@ void PlayUnlessOtherSounds(std::string_view path);  // with the next Process, if
 float VolumeOf(const Actor& actor);                 // of the sounds that it makes
 void PauseAllSound();
 void ResumeAllSound();
-bool CheckSoundName(std::string_view path);  // that clip doesn't play now
+bool CheckSoundName(std::string_view path);  // true when that clip isn't playing
 
 // --- one voice at a time
 void PlayGuideSound(std::string_view path);

@@ -11,7 +11,7 @@
 
 // A spell and its hit may sound alike; a frame apart they would only blur each other.
 void EffectSound::Enabled() {
-  constexpr float Volume = 0.6f;  // of everybody's
+  constexpr float Volume = 0.6f;  // for every player's effects
   constexpr double Apart = 0.1;   // seconds
   static std::map<std::string, Ref<SoundSource>> latest;
   auto& one = latest[sound];

@@ -3,7 +3,7 @@
 
 #include "engine/core/math.h"
 
-// A smooth curve through points. The first one only says where it comes from.
+// A smooth curve through points. The first one only gives the direction from which it comes.
 class Spline {
  public:
   std::vector<Vector3> controldata, curvedata;

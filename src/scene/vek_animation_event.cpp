@@ -52,7 +52,7 @@ struct Place {
   Ref<Object> dummy;
 };
 
-// False: there is nothing to show it at.
+// Returns false if there is no place to show the effect.
 bool ReadPlace(Words& words, Actor& at, bool isSelf, Place& place) {
   const std::string kind = words.Next();
   if (kind.empty()) return false;

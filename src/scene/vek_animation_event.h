@@ -7,7 +7,7 @@
 class Actor;
 class VekTweenTransform;
 
-// On a model: hears the events in its clips, by these names.
+// On a model: receives the events in its clips, by these names.
 class VekAnimationEvent : public Component {
  public:
   void Init(Ptr<Actor> actor);

@@ -19,11 +19,11 @@ COMPONENT(VekGameCamera);
 
 namespace {
 constexpr float FieldOfView = 42;
-constexpr float OverlayDistance = 0.05f;  // before the camera, in the rig's own measure
+constexpr float OverlayDistance = 0.05f;  // in front of the camera, in the rig's own units
 constexpr float WatchedHeight = 0.8f;     // the middle of a figure, which trees and roofs must not hide
 constexpr float Widescreen = 1.7777778f;
 
-// What belongs to the world. Screens, stages and their figures have cameras of their own.
+// The layers of the world. Screens, stages and their figures have cameras of their own.
 int WorldLayers() {
   int all = -1;
   for (int layer : {Layer::UI, Layer::Guide, Layer::UI_Overstory, Layer::CustomClip, Layer::CustomClipPopup,
@@ -60,7 +60,7 @@ int Pinch(Vector2 first, Vector2 firstWay, Vector2 second, Vector2 secondWay) {
   return now < before * 0.95f ? -1 : 0;
 }
 
-// Both on the world; none when there are others, or when one steers.
+// The two fingers on the world; empty if there are other touches, or if one steers.
 static std::optional<std::pair<const Touch*, const Touch*>> TwoFingers() {
   const auto& touches = InputDevice::Touches();
   if (touches.size() != 2 || PLAYER::IsSteering() || !std::ranges::all_of(touches, IsOnWorld)) return {};
@@ -207,9 +207,9 @@ void VekGameCamera::RefreshBloomFilter(std::string_view sceneName) {
   bloomFilter->blurIterations = row.GetInt("BlurIterations");
 }
 
-// Two who begin a fight far apart are both in the picture: a narrow screen sees more above and below for that.
+// Duellists who begin far apart are both in the picture: for that, a narrow screen shows more above and below.
 void VekGameCamera::UpdateOpaSize() {
-  constexpr float Duel = 2.65f;  // the shape that would show both corners, and no button over them, without it
+  constexpr float Duel = 2.65f;  // a screen of this shape shows both corners without it, clear of the buttons
   if (!opaEffect || !mainCamera) return;
   const float shape = mainCamera->PixelWidth() / mainCamera->PixelHeight();
   const float needed = mCurCameraMode == CameraMode::Fixed ? Widescreen : PLAYER::IsInDuel() ? Duel : 0;

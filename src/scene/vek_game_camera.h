@@ -9,8 +9,8 @@ class Bloom;
 class Camera;
 }  // namespace engine
 
-// The camera that follows the player, or whom the player talks to. Its object stands at a point above its target, is
-// turned by the pitch, and scaled by the distance: so the cameras below it move away.
+// The camera that follows the player, or somebody the player talks to. Its object stands at a point above its target,
+// is turned by the pitch, and scaled by the distance: so the cameras below it move away.
 class VekGameCamera : public Singleton<VekGameCamera> {
  public:
   enum class CameraMode { Default, Sub, Zoom, Fixed };
@@ -59,8 +59,8 @@ class VekGameCamera : public Singleton<VekGameCamera> {
 namespace CameraRules {
 // The shorter way round, in degrees; also used for lengths, which never differ that much.
 float Glide(float from, float to, float t);
-// What two fingers ask for by where they are, and how far they have moved: 1 nearer, -1 farther, 0 nothing.
+// The zoom that two fingers ask for by their positions and movements: 1 nearer, -1 farther, 0 none.
 int Pinch(Vector2 first, Vector2 firstWay, Vector2 second, Vector2 secondWay);
-int Pinch();      // the two that lie on the world now, since they came down, unless one steers
-bool MayPinch();  // they do, or have just come down together
+int Pinch();      // for the two fingers now on the world, since they came down, unless one steers
+bool MayPinch();  // two fingers pinch, or have just come down together
 }  // namespace CameraRules

@@ -8,7 +8,7 @@
 
 namespace {
 
-// As few rectangles as easily found that cover the cells.
+// A small set of rectangles that cover the cells.
 struct Block {
   int left, bottom, width, height;
 };

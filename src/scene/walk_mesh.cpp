@@ -1,9 +1,9 @@
 #include "scene/walk_mesh.h"
 
 namespace {
-constexpr float Beyond = 0.01f;  // a line
+constexpr float Beyond = 0.01f;  // how far to step past a line
 Vector3 Flat(Vector3 point) { return {point.x, 0, point.z}; }
-// Both points lie beside the line, on different sides.
+// Whether p1 and p2 lie on different sides of the line, and neither on it.
 bool IsCross(Vector3 p1, Vector3 p2, Vector3 s, Vector3 e) {
   return Dot(Cross(p1 - s, e - s), Cross(e - s, p2 - s)) > 0;
 }

@@ -14,7 +14,7 @@ struct WalkMesh {
   std::vector<Triangle> triangles;
 
   int Find(Vector3 point) const;  // the first one around it, or -1
-  // Who wants to leave the mesh slides along the edge that is in the way: a point up to one unit along it, or zero.
+  // A way that leaves the mesh slides along the edge that it meets: a point up to one unit along it, or zero.
   // `index` is the triangle in which the way begins.
   Vector3 GetDirection(int index, Vector3 from, Vector3 to) const;
 

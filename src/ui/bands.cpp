@@ -12,7 +12,7 @@ struct BandDepths {
 // player's details, 40 for the wonderland map and a dungeon's entry over the pop-up that leads there. The notice bars
 // are fixed at 80.
 constexpr BandDepths kBands[] = {{6, 9}, {10, 78}, {90, 98}, {100, 100}};
-// Leaves a depth free between two screens, for what the upper one puts just behind itself.
+// Leaves a depth free between two screens, for things that the upper one puts just behind itself.
 constexpr int kBandStep = 2;
 }  // namespace
 

@@ -3,6 +3,6 @@
 class IPanel;
 
 namespace UI {
-int DepthOnTop(const IPanel& panel);  // of its band, with the screens that are shown now
-bool IsAnyBoxShown();                 // something that waits to be answered or read
+int DepthOnTop(const IPanel& panel);  // the depth that puts the panel above the shown screens of its band
+bool IsAnyBoxShown();                 // a box that waits to be answered or read
 }  // namespace UI

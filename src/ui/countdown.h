@@ -14,12 +14,12 @@ struct CountdownOptions {
   Callback<void(const std::string&)> changed = nullptr;  // with every new text
 };
 
-// Counts down on the label beside it, once a second. Goes on while it is hidden; its end is told when it shows again.
+// Counts down on its object's label, once a second, even while hidden; `finished` then runs when it shows again.
 //   Child<Countdown>("Label_Time")->Begin(seconds, {.finished = Bind(this, &Panel_Arena::OnFree)});
 class Countdown final : public Component {
  public:
   void Begin(double seconds, CountdownOptions options = {});
-  void End();  // without telling anybody; the text stays
+  void End();  // runs no callback; the text stays
   double Left() const;
 
  protected:

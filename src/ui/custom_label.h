@@ -41,7 +41,7 @@ class RichText : public Widget {
  private:
   struct Run {
     std::u16string text;
-    const Symbol* face = nullptr;  // none: text
+    const Symbol* face = nullptr;  // null: text
   };
   struct Line {
     std::vector<Run> runs;

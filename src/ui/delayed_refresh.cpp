@@ -18,7 +18,7 @@ Ready WithActor() { return PLAYER::CurrentActor() ? Ready::Now : Ready::Later; }
 Ready WithHud() {
   return PLAYER::CurrentActor() && IsPanelVisible<Panel_PlayerInfoSimple>() ? Ready::Now : Ready::Later;
 }
-Ready WithShownHud() {  // not asked for again once the HUD was hidden
+Ready WithShownHud() {  // dropped while the HUD is hidden
   if (!PLAYER::CurrentActor()) return Ready::Later;
   return IsPanelVisible<Panel_PlayerInfoSimple>() ? Ready::Now : Ready::Never;
 }

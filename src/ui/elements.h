@@ -13,7 +13,7 @@ namespace UI {
 template <class T>
 class Elements {
  public:
-  // None for an unknown key: using that throws.
+  // Null for an unknown key: using that throws.
   const Ref<T>& operator[](std::string_view key) const {
     for (auto& [name, element] : m_all)
       if (name == key) return element;

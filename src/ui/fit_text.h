@@ -7,13 +7,13 @@ namespace engine {
 class Label;
 }
 
-// Makes the letters of the label beside it smaller while its text is larger than the room it has: the height of texts
-// that wrap, else the width. One that may have only so many lines has no room for more.
+// Shrinks the letters of its object's label until the text fits `room`: the height of texts that wrap, else the width.
+// A label with a limit of lines has no room for more.
 class FitText final : public Component {
  public:
   int room = 100, smallest = 18;
 
-  // At once, for who lays out what lies below: a text that wraps gets so much room, and ends where that does.
+  // At once, for code that places what lies below: a text that wraps gets this room, and is cut at its end.
   void FitInto(int height);
 
  protected:

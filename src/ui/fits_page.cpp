@@ -9,7 +9,7 @@
 COMPONENT(FitsPage, page, text, margin)
 
 namespace {
-// Takes `less` out of a box in the middle of its page, which is `high` still; or puts it back when that is below 0.
+// Takes `less` off a box's height, at the middle of its page, which is `high` units high. Below 0 it adds height.
 void Fold(const Object& box, float middle, int high, int less) {
   for (Object* part : box.Children()) {
     auto at = part->LocalPosition();

@@ -6,7 +6,7 @@ class Widget;
 }
 
 // A box whose page is only as high as the text on it. The page keeps its middle and is at most as high as in the
-// template; the grounds shrink with it, and what is above and below moves in.
+// template; its backgrounds shrink with it, and what lies above and below moves closer.
 class FitsPage final : public Component {
  public:
   Ref<engine::Widget> page, text;

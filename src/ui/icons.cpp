@@ -29,7 +29,7 @@ Shared<Atlas> ItemIconAtlas(std::string_view atlasName) {
   if (atlasName == "Common") return Atlas::Common();  // tables name it too
   auto it = m_atlasList.find(atlasName);
   if (it != m_atlasList.end()) return it->second;
-  const std::string path = std::string(kIconFolder) + std::string(atlasName);  // one that an update has brought
+  const std::string path = std::string(kIconFolder) + std::string(atlasName);  // an atlas from an update
   return Resource::Exists(path + ".atlas") ? Resource::Load<Atlas>(path) : nullptr;
 }
 void UpdateItemIconSprite(Ptr<Sprite> targetSprite, std::string_view atlasName, std::string_view spriteName) {

@@ -12,11 +12,11 @@ class Sprite;
 namespace UI {
 
 void LoadItemIconAtlas();  // once, at the start: every atlas of "UI/Icon_Atlas/" by its name
-Shared<Atlas> ItemIconAtlas(std::string_view atlasName);  // none when it isn't loaded
+Shared<Atlas> ItemIconAtlas(std::string_view atlasName);  // null when it isn't loaded
 // An atlas that isn't loaded changes nothing.
 void UpdateItemIconSprite(Ptr<Sprite> targetSprite, std::string_view atlasName, std::string_view spriteName);
 
-// A row of the table "UIEffect" below an object, on that layer; none, with a line in the log, when it can't be made.
+// A row of the table "UIEffect" below an object, on that layer; null, with a line in the log, when it can't be made.
 Ptr<Object> AddEffect(Ptr<Object> t, std::string_view effectName, std::string_view layer = {});
 Ptr<Object> AddEffect(Ptr<Object> t, std::string_view effectName, const Vector3& pos);
 

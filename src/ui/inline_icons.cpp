@@ -20,7 +20,7 @@ std::string_view IconAt(std::string_view text, const Atlas* atlas) {
   return !atlas || atlas->Find(name) ? name : std::string_view();
 }
 
-// The next piece that no line is broken in, with the markup codes on its way.
+// The next piece that can't be broken, with the markup codes in it.
 std::size_t PieceLength(std::string_view text, const Atlas* atlas) {
   std::size_t length = 0;
   char32_t before = 0;

@@ -9,7 +9,7 @@
 #include "engine/world/collider.h"
 #include "ui/view.h"
 
-// On a screen: it is faint and takes no taps while an inner box lies right beneath it.
+// For a screen that turns faint and takes no taps while an inner box lies right beneath it.
 class YieldsToInnerBox final : public Component {
  protected:
   void LateFrame() override;

@@ -1,5 +1,5 @@
 #pragma once
 #include "engine/core/component.h"
 
-// On a box in a window's template, which is switched on over that window and off again. The back key does the latter.
+// For a box in a window's template that is switched on over the window. The back key switches it off.
 class InnerBox final : public Component {};

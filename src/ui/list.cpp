@@ -9,7 +9,7 @@
 namespace UI {
 
 // The shared part List: its picture shows while it has no rows, and it doesn't stay scrolled past its last one. A count
-// below 0 says that the server is still asked for them: then nobody can tell whether there are any.
+// below 0 means that the server hasn't answered yet, so nobody can tell whether there are any.
 static void TidyList(Object& list, int count, bool shrunk) {
   auto view = list.Get<ScrollView>();
   if (!view) return;

@@ -10,7 +10,7 @@
 
 namespace UI {
 namespace {
-constexpr Vector3 kFront{0, 0, -200};  // before the panels behind a question
+constexpr Vector3 kFront{0, 0, -200};  // in front of the panels that a question covers
 
 template <class T>
 Ptr<T> Open(std::string_view layerName) {
@@ -33,7 +33,7 @@ std::string MessageText(std::string_view message) {
 }
 
 Ptr<IPanel> MessageBox(std::string_view message, MessageCallback callback, std::string_view layerName) {
-  // Who asks for the same again is told so by the same notice: the buttons beside it still work.
+  // An equal notice is shown again, not doubled: the buttons beside it still work.
   if (!callback)
     for (auto& open : GetRoot()->AllBelow<Panel_MessageBox>())
       if (open->Tells(MessageText(message))) {

@@ -52,7 +52,7 @@ void Widget_MessageLine::ShowMessage_Delay(float time, std::string message, floa
                                            std::string ico) {
   m_delayed = true;
   auto rising = Start(Rise(time, std::move(message), showtime, std::move(soundpath), std::move(ico)));
-  if (rising->ended) engine::Destroy(object);  // on a hidden panel
+  if (rising->ended) engine::Destroy(object);  // the panel is hidden
 }
 Routine Widget_MessageLine::Rise(float time, std::string message, float showtime, std::string soundpath,
                                  std::string ico) {
@@ -72,7 +72,7 @@ Routine Widget_MessageLine::Rise(float time, std::string message, float showtime
   co_await Seconds(showtime + m_fadeout_time);
   engine::Destroy(object);
 }
-// Between the entries of the HUD and the hero's name there is room for one.
+// Between the entries of the HUD and the hero's name there is room for one line.
 void Widget_MessageLine::ReplaceOthers() {
   for (Object* sibling : object->Parent()->Children()) {
     auto line = sibling->Get<Widget_MessageLine>();
@@ -81,7 +81,7 @@ void Widget_MessageLine::ReplaceOthers() {
     line->m_sprite_ico->SetAlpha(0);
   }
 }
-// Its panel was hidden, and that ends the routine.
+// Hiding the panel has ended the routine that would remove the line.
 void Widget_MessageLine::Disabled() {
   if (m_delayed) engine::Destroy(object, 0);
 }

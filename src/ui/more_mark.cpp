@@ -7,10 +7,10 @@
 #include "ui/view.h"
 
 // Beside a list that scrolls sideways and ends with a whole cell: its child "mark" is shown while more lies to the
-// right, and a tap on it leads there.
+// right, and a tap on it scrolls there.
 class MoreMark final : public View {
  public:
-  std::string list;  // the name of its neighbour
+  std::string list;  // the name of that list, a sibling
 
  protected:
   void Created() override { Listen(Child("mark")).click = Bind(this, &MoreMark::OnClick); }

@@ -31,7 +31,7 @@ void FloatingBox(std::string_view Message, const FloatingOptions& o) {
   auto toast = MakeToast<Panel_DungeonToast>();
   if (!toast) return;
   if (o.layerName != "UI") VekUtil::ChangeLayersRecursively(toast->object, o.layerName);
-  const std::string text = MessageText(Message);  // what the program says in English is a key, too
+  const std::string text = MessageText(Message);  // the program's English messages are keys, too
   toast->ShowToast(text, {.duringTime = 1.2f, .fadeIn = 0.3f, .fadeOut = 0.2f, .width = o.width, .c = o.c});
   ShowInFront(*toast, o.depth);
   latestFloatingBox = toast->object;

@@ -10,7 +10,7 @@ class Material;
 class Texture;
 }  // namespace engine
 
-// The palette of a model's material: rows of colours, each in some shades from light to dark. Beside the renderer.
+// The palette of a model's material: rows of colours, each in shades from light to dark. On the renderer's object.
 class PalleteManager final : public Component {
  public:
   ~PalleteManager() override;

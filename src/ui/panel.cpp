@@ -25,13 +25,13 @@ COMPONENT(IPanel, OnButtonClose, UseIPhoneXMask, band, risesAgain)
 IPanel::IPanel() = default;
 IPanel::~IPanel() = default;
 
-// Nobody sees it. But what is fully transparent lets touches through.
+// Invisible, but not fully transparent, which would let touches through.
 static constexpr float kHardly = 0.001f;
 
 void IPanel::Created() {
   m_panel = object->GetOrAdd<DrawPanel>();
   m_panel->BringForward();
-  m_panel->SetDepth(UI::DepthOnTop(*this));  // for those that are used without being shown first
+  m_panel->SetDepth(UI::DepthOnTop(*this));  // for panels that are used without being shown first
   if (band == UI::Band::Window || band == UI::Band::Box) object->GetOrAdd<engine::NewOnScreen>();
   OnAwake();
   m_awakeDepth = m_setDepth;
@@ -53,7 +53,7 @@ void IPanel::Follow(Callback<std::int64_t()> shown, Callback<void()> changed) {
   const std::int64_t now = shown();
   m_followed.push_back({std::move(shown), std::move(changed), now});
 }
-// A screen that opens asks for what it needs by itself, but may still show what was true when it closed.
+// An opening screen requests its data itself, but may still show outdated values from when it closed.
 void IPanel::LookAround(bool isOpening) {
   for (std::size_t i = 0; i < m_followed.size(); ++i) {
     const std::int64_t now = m_followed[i].shown();
@@ -65,7 +65,7 @@ void IPanel::LookAround(bool isOpening) {
 
 // --- showing
 
-// What opens after its turn in a frame, or is even made in it, is filled all the same before that is drawn.
+// A panel that opens after its turn, or is made in this frame, is still filled before the frame is drawn.
 static std::vector<Ref<IPanel>> opened;
 static const FrameStep fill(Step::Particles, [] {
   for (auto& panel : std::exchange(opened, {}))
@@ -107,7 +107,7 @@ void IPanel::NoteOpener() {
   const auto from = tapped ? tapped->GetAbove<IPanel>() : nullptr;
   if (auto fresh = object->Get<engine::NewOnScreen>()) fresh->isAsked = tapped && !tapped->Get<engine::FastTaps>();
   if (from && from->band == UI::Band::Window && from->object->Layer() == Layer::UI_Overstory) {
-    from->object->SetLayer(Layer::UI, engine::Reach::Tree);  // else it would hide what the player opens from it
+    from->object->SetLayer(Layer::UI, engine::Reach::Tree);  // or it would hide what the player opens from it
     from->ComeToTop();
   }
   const bool comesBack = from && from->openedBy && from->openedBy->IsBelow(*object);
@@ -153,7 +153,7 @@ void IPanel::Destroyed() {
 }
 void IPanel::EndAll(const std::vector<Ref<IPanel>>& panels) {
   auto open = panels;
-  // First all of them: one that takes another with it doesn't go on from there.
+  // Cleared for all panels first: one that closes another must not trigger its close event.
   std::erase_if(open, [](auto& panel) {
     panel->OnCloseEvent = panel->switchedOff = nullptr;
     return !std::exchange(panel->m_isOpen, false);
@@ -184,13 +184,13 @@ void IPanel::SetDepth(int depth) {
 }
 int IPanel::Depth() const { return m_panel->Depth(); }
 void IPanel::ComeToTop() {
-  if (!m_panel) return;  // it has ended while it was switched on
+  if (!m_panel) return;  // destroyed while it was being switched on
   m_panel->SetDepth(m_setDepth ? *m_setDepth : UI::DepthOnTop(*this));
   m_panel->BringForward();
-  UI::PushPanel(this);  // what lies on top is closed first
+  UI::PushPanel(this);  // the panel on top is closed first
 }
 
-// What the panel shows; one without clipping has the whole screen beside the notch.
+// The area that the panel shows; without clipping, the whole screen except the notch.
 static Rect Shown(Ptr<const DrawPanel> panel) {
   if (!panel) return {};
   if (auto root = UiRoot::Current(); root && !panel->Clipping()) return root->FreeArea();

@@ -16,8 +16,8 @@ class State;
 }
 
 namespace UI {
-// A screen that is shown lies above the shown ones of its band and of those before it. A fixed one keeps its template's
-// depth and is passed over by the others. See bands.cpp.
+// When a screen is shown, it lies above the others of its band and of the earlier bands. A fixed one keeps its
+// template's depth, and the others ignore it. See bands.cpp.
 enum class Band { Hud, Window, Box, Toast, Fixed };
 }  // namespace UI
 
@@ -33,10 +33,10 @@ class IPanel : public View {
   virtual void OnAwake() {}      // once, when the panel is made
   virtual void OnStart() {}      // once, before its first frame
   virtual void OnOpen() {}       // shown and placed
-  // Once after each opening: it has been switched off, or goes with its scene. Takes back what the screen has changed
-  // beyond itself, and asks for nothing.
+  // Runs once after each opening, when the panel has been switched off, or when its scene ends. Undo here what the
+  // screen has changed outside itself, and make no requests.
   virtual void OnClose() {}
-  // Right after that, unless its scene ends. Begins what comes next, refreshes other screens, tells the server.
+  // Runs right after that, unless the scene ends. Open the next screen, refresh others or tell the server here.
   virtual void AfterClose() {}
   virtual void OnFadeIn(float /*ratio*/) {}
   virtual void OnFadeOut(float /*ratio*/) {}
@@ -48,35 +48,33 @@ class IPanel : public View {
   void SetVisible(bool isVisible, bool isForced = false, bool donotPopStack = false);
   bool IsVisible() const { return m_isVisible; }  // false already while it fades out
   void Invalidate() { m_isInvalidate = true; }
-  void CheckValidate();  // a pending refresh, at once
-  // `shown` gives a number for something on the screen that changes by itself: the day, the minute, the letters there.
-  // When it changes while the screen is open, `changed` runs; without one, the screen is invalidated.
+  void CheckValidate();  // runs a pending refresh now
+  // `shown` returns a number for something on the screen that changes by itself: the day, the minute, the count of
+  // letters. When it changes while the screen is open, `changed` runs, or else the screen is invalidated.
   void Follow(Callback<std::int64_t()> shown, Callback<void()> changed = nullptr);
   // In seconds. During the delay the panel is there, and takes touches, but can't be seen yet; if it is closed then, it
   // goes at once.
   void EnableFade(float fadeInTime, float fadeOutTime, float delay = 0);
-  bool IsSeen() const;     // while it is shown: also when it has only begun to fade in
+  bool IsSeen() const;     // shown, even if it has only begun to fade in
   bool IsFadedIn() const;  // fully shown
   void SetHide(bool isHide);
   static void EndAll(const std::vector<Ref<IPanel>>& panels);  // their scene is about to end: OnClose, and nothing else
 
   // --- the way back, see README.md
-  Callback<void()> OnCloseEvent;  // shows the next screen, once this one has been closed
-  void CloseAll();                // puts it away, for the player goes elsewhere: nothing shows
-  // Puts it away for another screen. Returns the way back from there: it shows this one again, with its own way back.
+  Callback<void()> OnCloseEvent;  // shows the next screen after this one has closed
+  void CloseAll();                // closes it because the player goes elsewhere: no next screen
+  // Hides this screen for another one. Returns the way back: a callback that shows it again, with its own way back.
   //   shop->OnCloseEvent = StepAside();
   Callback<void()> StepAside();
   virtual Callback<void()> PageNow() { return nullptr; }  // opens the present page again, when the screen comes back
   Callback<void()> switchedOff;                           // once, however it closes: undoes what its opener did for it
 
-  // The object that the player has tapped to get here, and will tap to get here again. For a box after another box,
-  // this led to both.
+  // The object that the player tapped to open this, and may tap again. Boxes opened by a box take over its object.
   Ref<Object> openedBy;
 
   // --- place
   Ptr<DrawPanel> GetUIPanel() const { return m_panel; }
-  // In place of the depth that its band would give it. Set before or after the showing, it holds until the panel is
-  // hidden; set in OnAwake, it holds at every showing.
+  // Replaces the depth that its band would give it, until the panel is hidden; for every showing if set in OnAwake.
   void SetDepth(int depth);
   int Depth() const;
   void SetShowPosition(Vector2 position) { m_ShowPosition = position; }  // from the next showing on
@@ -110,7 +108,7 @@ class IPanel : public View {
   bool UseIPhoneXMask = false;
   UI::Band band = UI::Band::Window;
   bool showsMoney = false;  // gold and diamonds lie above it while it is shown
-  bool risesAgain = false;  // comes to the top also when it is asked to show while it is shown
+  bool risesAgain = false;  // showing it while it is shown brings it to the top
 
   // --- nothing in the game calls these
   Vector2 GetRight() const { return GetRight(m_panel); }
@@ -124,7 +122,7 @@ class IPanel : public View {
   void SetShowPosition_BottomLeft() { ShowAt(GetBottomLeft); }
 
  protected:
-  // A panel with a step of its own overrides these; the hooks for them then rest.
+  // A panel that overrides one of these no longer gets the hooks that it calls.
   void Created() override;
   void Started() override { OnStart(); }
   void Frame() override;

@@ -49,7 +49,7 @@ void Panel_MessageBox::BindCallback(MessageCallback_YesNoParam callback, int par
   m_callback_yesnoParam = std::move(callback);
   myParam = param;
 }
-// Each callback once, in this order. What one of them throws doesn't keep the box open.
+// Calls each callback once, in this order. An exception from one of them doesn't keep the box open.
 void Panel_MessageBox::Answer(bool isYes) {
   Guarded("answer", [&] { std::exchange(m_callback_yesno, nullptr)(isYes); });
   Guarded("answer", [&] { std::exchange(m_callback_yesnoParam, nullptr)(isYes, myParam); });
@@ -101,7 +101,7 @@ void Panel_MessageBoxInfo1::SetMessage(std::string_view message, bool isUseToggl
 
   auto layout = UI::LayOutIcons(message, *m_label_message, m_sprite_ico->Atlas().Get());
   m_label_message->SetText(layout.text);
-  // In the middle of the sheet, which also takes the toggle's place while there is none.
+  // The text is in the middle of the sheet, which extends over the toggle's place while there is no toggle.
   const bool small = m_toggle->object->Active();
   const float middle = small ? 57 : 29;
   auto page = object->Find("page")->Get<Sprite>();

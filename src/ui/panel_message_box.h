@@ -14,7 +14,7 @@ enum class MESSAGETYPE { WAIT, INFO, YESNO, ERROR };
 class Panel_MessageBox : public IPanel {
  public:
   void SetMessage(MESSAGETYPE type, std::string_view message);
-  bool Tells(std::string_view message) const;  // and asks nothing
+  bool Tells(std::string_view message) const;  // shows this message, and asks nothing
   void SetYesNoMsgKey(std::string_view yesKey, std::string_view noKey);
   void SetFontSize(int size);
   void BindCallback(MessageCallback callback) { m_callback = std::move(callback); }

@@ -64,7 +64,7 @@ void Panel_MessageBoxInfo2::Init(const Exchange& e) {
     mLabels["Msg2"]->SetText(TEXT::LABEL("GetMoreBuyCnt"));
     yes->SetText(TEXT::LABEL("CheckAuthority"));
   }
-  // Its caption is set here, not by key.
+  // The button's caption is set here, not by key.
   if (auto byKey = yes->object->Get<UI_Label>()) byKey->SetEnabled(false);
   object->Find("CoinGroup")->SetActive(e.isCanBuy);
   object->Find("VIPGroup")->SetActive(!e.isCanBuy);

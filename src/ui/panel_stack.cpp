@@ -27,7 +27,7 @@ OrderedMap<Ref<IPanel>, Before> panelVisibleDic;  // the lowest first
 constexpr std::string_view kIdlePanels[] = {"Panel_PlayerInfoSimple", "Panel_Attack",     "Panel_MiniMap",
                                             "Panel_Joystick",         "Panel_Chat",       "Panel_EquipFast",
                                             "Panel_NoticeBelow",      "Panel_NoticeAbove"};
-// They are no screens either: the boards of dungeons and battles, and the offer to forge.
+// These don't count as screens, either: the boards of dungeons and battles, and the offer to forge.
 constexpr std::string_view kBoards[] = {
     "Panel_DungeonConditionTrack", "Panel_Tower",  "Panel_CampBattle", "Panel_FamilyBattle",
     "Panel_FamilyDungeonList",     "Panel_PVPExp", "Panel_ForgeFast"};
@@ -39,7 +39,7 @@ constexpr std::string_view kTalkPanels[] = {"Panel_PlayerInfoSimple", "Panel_Att
                                             "Panel_DiamondLuckyDraw", "Panel_DiamondLuckyDrawNew",
                                             "Panel_LuckyDraw",        "Panel_NoticeAbove",
                                             "Panel_NoticeBelow",      "Panel_Loading"};
-// Whoever needs them shows them again, and takes them away: the guide may have ended meanwhile.
+// Never brought back here: their owners show and hide them, and the guide may have ended meanwhile.
 constexpr std::string_view kCurtains[] = {"Panel_Fade", "Panel_GuideMask"};
 
 bool Is(const IPanel& panel, std::string_view className) {
@@ -53,7 +53,7 @@ bool Among(const std::string_view (&names)[N], const IPanel& panel) {
 }  // namespace
 
 void PushPanel(Ptr<IPanel> panel) {
-  if (!panel || Is(*panel, "Panel_Resources")) return;  // it goes with its window
+  if (!panel || Is(*panel, "Panel_Resources")) return;  // the money bar goes with its window
   auto& tables = DataListManager::inst;
   if (tables.GetData("GameConfig", "EnableUIPanelStack").Get("default") == "false") return;
   if (tables.GetData("SkipPushUIStack", panel->object->name)) return;
@@ -61,7 +61,7 @@ void PushPanel(Ptr<IPanel> panel) {
   const auto liesOver = [](const Ref<IPanel>& one) {
     return one && one->IsVisible() && one->object->Layer() == Layer::UI_Overstory;
   };
-  auto above = openUIStack.end();  // what shows above everything also does so above what opens after it
+  auto above = openUIStack.end();  // screens above everything stay above those that open after them
   while (!liesOver(panel) && above != openUIStack.begin() && liesOver(*std::prev(above))) --above;
   openUIStack.insert(above, panel);
 }

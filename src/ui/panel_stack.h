@@ -15,13 +15,13 @@ inline constexpr std::string_view kChatPanels[] = {"Panel_Chat", "Panel_ChatAbov
 // Hidden ones stay until the back key comes across them.
 void PushPanel(Ptr<IPanel> panel);
 void ClearPanelStack();
-std::vector<base::Ref<IPanel>> OpenScreens();  // which the back key would close, the latest last
+std::vector<base::Ref<IPanel>> OpenScreens();  // those that the back key would close, the latest last
 bool CloseCurOpenPanel();                      // the back key: the latest closes, or asks. False when there is none
 
 void ClosePopupAll();                        // the list of warp points
 void CloseAllPanel(bool isArena);            // for a full-screen mode …
-void RecoverAll(bool isArena);               // … and what was open before
-void RemoveVisiblePanel(Ptr<IPanel> panel);  // RecoverAll leaves that one alone
+void RecoverAll(bool isArena);               // … and this reopens what was open before
+void RemoveVisiblePanel(Ptr<IPanel> panel);  // RecoverAll neither closes nor reopens this one
 void ForgetVisiblePanels();
 void HidePanelWithNpc();  // what would cover a conversation
 bool CheckIdleMode();     // no screen is open

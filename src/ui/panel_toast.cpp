@@ -39,7 +39,7 @@ void Panel_Toast::OnUpdate() {
 
 void Panel_Toast::RewardToast_delay(float time, std::string message, int depth, std::string soundpath,
                                     float start_delay) {
-  mDuring = time + start_delay;  // so that it lives while it waits
+  mDuring = time + start_delay;  // so that it isn't destroyed while it waits
   Start(Wait(mDuring, std::move(message), depth, std::move(soundpath)));
 }
 Routine Panel_Toast::Wait(float seconds, std::string message, int depth, std::string soundpath) {
@@ -53,7 +53,7 @@ Routine Panel_Toast::Wait(float seconds, std::string message, int depth, std::st
 void Panel_Toast::Animate() {
   if (auto clip = object->GetBelow<Animation>()) clip->SetEnabled(true);
   for (auto& tween : object->AllBelow<Tween>(true)) {
-    if (auto* end = dynamic_cast<TweenAlpha*>(tween.Get())) end->delay = mDuring - end->seconds;  // it fades at last
+    if (auto* end = dynamic_cast<TweenAlpha*>(tween.Get())) end->delay = mDuring - end->seconds;  // fades at the end
     tween->SetEnabled(true);
   }
 }

@@ -40,7 +40,7 @@ class Panel_Toast : public IPanel {
   float mFadeStart = 0, mDuring = 1;
 };
 
-// In the middle of the screen, always 600 wide. A question stays free: that is about what comes next.
+// In the middle of the screen, always 600 wide; above the middle once a box is open there.
 class Panel_DungeonToast final : public Panel_Toast {
  public:
   void OnUpdate() override;

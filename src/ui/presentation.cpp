@@ -12,7 +12,7 @@ double g_glimpseEnds = 0;
 
 Presentation::Presentation(IPanel& screen) : m_screen(&screen) { g_running.push_back(this); }
 Presentation::~Presentation() {
-  constexpr float Glimpse = 0.5f;  // of the end, or an impatient player's next press would close it unseen
+  constexpr float Glimpse = 0.5f;  // seconds to see the end, or an impatient player's next press would close it unseen
   std::erase(g_running, this);
   if (!m_isHurried) return;
   g_glimpsed = m_screen;
@@ -31,7 +31,7 @@ bool Presentation::Hurry(const IPanel& screen) {
 }
 
 engine::Routine Presentation::Await(Ptr<IPanel> screen, std::uint32_t request) {
-  constexpr float HandedOver = 4;  // somebody may act out the answer before it is shown
+  constexpr float HandedOver = 4;  // seconds; a character may act out the answer before it is shown
   const Presentation wait(*screen);
   co_await engine::Until([=] { return !NET::IsAsked(request); });
   co_await engine::Seconds(HandedOver);

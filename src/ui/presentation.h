@@ -6,8 +6,8 @@
 
 class IPanel;
 
-// What was drawn or bought is shown step by step. The routine that does so holds one of these. As long as it lasts, the
-// back key and the close button don't close its screen; they cut its pauses short.
+// A routine that shows step by step what was drawn or bought holds one of these. As long as it lasts, the back key and
+// the close button don't close its screen; they cut its pauses short.
 //
 //   Routine Panel_Chest::Open() {
 //     const Presentation show(*this);
@@ -21,8 +21,8 @@ class Presentation {
   engine::Wait Pause(double seconds) const;
   bool IsHurried() const { return m_isHurried; }
 
-  // The player wants to leave that screen. True: it stays, for something is being shown or has only just come into
-  // sight.
+  // Call this when the player wants to leave the screen. True: it stays, because something is being shown or has only
+  // just appeared.
   static bool Hurry(const IPanel& screen);
 
   // For what was paid for and is still to come: Start("draw", Await(this, PKS_CZ_DRAW::messageId)) after the request,

@@ -29,7 +29,7 @@ void SetLooks(Actor_Info& info, const LookIds& ids) {
 
 void SetOutline(const Object& model, Kind kind) {
   static const InputName outline("_outlinesize"), cutOff("_Cutoff");
-  bool wide = Screen::DeviceVersion() == "OpenGL 4.3 [4.3.0]";  // counts outlines in other units
+  bool wide = Screen::DeviceVersion() == "OpenGL 4.3 [4.3.0]";  // this version measures outlines in other units
   for (auto& renderer : model.AllBelow<Renderer>(true))
     for (auto& material : renderer->Materials()) {
       material->Set(outline, wide ? 5.0f : 0.2f);
@@ -37,7 +37,7 @@ void SetOutline(const Object& model, Kind kind) {
     }
 }
 
-// The rig stands in front of what is shown, at a fixed distance.
+// The rig stands in front of the model, at a fixed distance.
 void HoldCamera(Kind kind) {
   if (!VekGameCamera::Exists()) return;
   auto& rig = VekGameCamera::inst();
@@ -49,7 +49,7 @@ void HoldCamera(Kind kind) {
   rig.SetEnabled(false);
 }
 
-// Runs the builder; what it throws takes the unfinished model away.
+// Runs the builder; an exception destroys the unfinished model.
 template <class F>
 Ptr<Object> Built(Ptr<Object> model, const F& build) {
   try {
@@ -85,7 +85,7 @@ Ptr<Object> Build(const Shared<Actor_Info>& info, Kind kind, Ptr<Object> root, b
       else actor->HideWeapon();
     }
     if (isShowWeapon && kind == Kind::ByKind) actor->UsePreviewShader(true);
-    actor->SetEnabled(false);  // putting things on has switched it on again
+    actor->SetEnabled(false);  // dressing has switched it on again
   });
 }
 }  // namespace

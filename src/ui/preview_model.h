@@ -4,8 +4,8 @@
 
 #include "engine/core/object.h"
 
-// Figures on screens. A preview stands in its idle pose below a root, on the layer "UI"; it belongs to the screen that
-// asked for it. None when it can't be built, and then nothing of it stays.
+// Figures on screens. A preview stands in its idle pose below a root, on the layer "UI", and belongs to the screen that
+// made it. Null when it can't be built; then no part of it remains.
 namespace VekUtil {
 
 // Hair, hair colour, eyes, weapon left and right, head top, middle and bottom, mount, root. A character with head top 0

@@ -14,7 +14,7 @@ namespace UI {
 namespace {
 constexpr std::string_view kClick = SOUND_PATH::BtnClick6;
 
-// Yes only shows a shop.
+// The yes button only opens a shop, so it doesn't count as a payment.
 void AskToShop(std::string_view message, std::string_view yesKey, void (*answer)(bool), std::string_view sound) {
   const auto box = MessageBox_YesNo(message, yesKey, "MESSAGE_NO", answer, sound);
   if (box) box->object->Find("Button_Yes")->Get<engine::Costly>()->SetEnabled(false);

@@ -60,7 +60,7 @@ bool ShowReward(ListItem_ItemNew& cell, const Reward& reward, const RewardOption
   return true;
 }
 
-// A line that scrolls sideways begins at its start, and rests when everything fits.
+// A line that scrolls sideways begins at its start, and doesn't scroll when everything fits.
 static void FitLine(ScrollView& view, Grid& grid, int cells, bool centred) {
   auto panel = view.object->Get<DrawPanel>();
   const float room = panel->Clip().z, spare = room - static_cast<float>(cells) * grid.cellWidth;
@@ -70,7 +70,7 @@ static void FitLine(ScrollView& view, Grid& grid, int cells, bool centred) {
   place.x = std::round((grid.cellWidth - room + (centred ? std::max(spare, 0.f) : 0)) / 2);
   grid.object->SetLocalPosition(place);
 }
-// One that doesn't makes its cells smaller when they are more than fit, and keeps its left edge or its middle.
+// A line that doesn't scroll shrinks its cells until all fit, and keeps its left edge or its middle.
 static void ShrinkLine(const Widget& line, Grid& grid, int cells) {
   const float room = static_cast<float>(line.Width()), length = static_cast<float>(cells) * grid.cellWidth;
   const float size = length > room ? room / length : 1;

@@ -22,12 +22,12 @@ std::vector<Reward> RewardsOf(const base::List<base::Shared<PLAYER::RewardInfo>>
 
 struct RewardOptions {
   bool counts = true;
-  bool tooltips = true;  // else taps go to what lies below, such as the row
+  bool tooltips = true;  // false: taps go to what lies below, such as the row
   bool centred = false;  // in a RewardList, while all of them fit
   bool shimmer = false;  // around precious things
 };
 
-// One cell; false, and the cell is as before, when no table knows the id.
+// Fills one cell. False, with the cell unchanged, when no table knows the id.
 bool ShowReward(ListItem_ItemNew& cell, const Reward& reward, const RewardOptions& options = {});
 
 }  // namespace UI

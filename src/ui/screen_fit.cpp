@@ -14,7 +14,7 @@ COMPONENT(UIBGScale, IsIPhoneXFullScreen)
 COMPONENT(FillsScreen, widthOnly)
 COMPONENT(FollowsEdge, edge)
 
-static constexpr int kNotchLeft = 1;  // an orientation of the device; all others have it right
+static constexpr int kNotchLeft = 1;  // a device orientation; in all others the notch is on the right
 
 void VekUIScale::Created() {
   m_notchIsLeft = PhoneNativeUtil::GetDeviceOrientation() == kNotchLeft;

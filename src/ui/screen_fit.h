@@ -29,7 +29,7 @@ class ScreenFit : public Component {
   Vector2 m_screen;
 };
 
-// On a full-screen background: covers screens of any shape, and keeps its own.
+// For a full-screen background: covers screens of any shape without being distorted.
 class UIBGScale final : public ScreenFit {
  public:
   bool IsIPhoneXFullScreen = false;  // also the areas beside a notch
@@ -38,7 +38,7 @@ class UIBGScale final : public ScreenFit {
   void Fit(Vector2 screen) override;
 };
 
-// On a shade or a strip: it is as large as the screen.
+// For a shade or a strip: makes it as large as the screen.
 class FillsScreen final : public ScreenFit {
  public:
   bool widthOnly = false;
@@ -47,7 +47,7 @@ class FillsScreen final : public ScreenFit {
   void Fit(Vector2 screen) override;
 };
 
-// On a screen or a part that code has placed at an edge or corner: it goes with that edge when the screen changes.
+// For a screen or a part that code has placed at an edge or corner: follows that edge when the screen changes.
 class FollowsEdge final : public Component {
  public:
   Side edge = Side::Centre;

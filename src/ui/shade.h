@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/component.h"
 
-// A sprite that darkens what is behind a window. Of several that lie above each other the darkest counts, or a question
-// about a box over a window would stand in the night.
+// A sprite that darkens what is behind a window. Of several above each other only the darkest counts: a window's, a
+// box's and a question's would add up to black.
 class Shade final : public Component {
  protected:
   void Created() override;

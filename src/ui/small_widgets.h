@@ -40,7 +40,7 @@ class SZ final : public Component {
   void Clicked() override;
 };
 
-// Hands two values, which an animation moves, to the filled sprite beside it.
+// Passes two animated values on to its object's filled sprite.
 class UIEffect_ActiveBuff final : public Component {
  public:
   float fillAmount = 0;

@@ -12,10 +12,10 @@ enum class StaminaBox {
   Exchange,  // the shop's box, with the buys left today: the plus beside the stamina
 };
 // Asks whether to buy stamina for diamonds. When none can be bought today it leads to the VIP levels.
-// Gives the box of a Sentence, which stands for the screen of that function.
+// For a Sentence it returns the box, which serves as the screen behind the link.
 base::Ptr<IPanel> OfferStamina(StaminaBox box = StaminaBox::Price);
 
-// For the reply to any exchange: says that it was bought, if it was.
+// For the reply to any exchange: tells the player that the purchase has succeeded, if it has.
 void TellIfBought(const PKS_ZC_EXCHANGERESULTLIST& reply);
 
 }  // namespace UI

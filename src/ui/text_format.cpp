@@ -38,7 +38,7 @@ std::string CoinFormat(std::uint64_t coin) {
   return coin < 100'000 ? std::to_string(coin) : std::to_string(coin / kTenThousand) + Unit("TenThousand");
 }
 std::string CoinFormat(int coin) {
-  std::string digits = ToText(coin);  // the sign counts
+  std::string digits = ToText(coin);  // a minus sign counts as a digit
   if (digits.size() < 6) return digits;
   if (digits.size() < 10) return ToText(coin / kTenThousand) + Unit("TenThousand");
   const int rest = coin % kHundredMillion / kTenThousand;

@@ -4,7 +4,7 @@
 #include "engine/widgets/sprite.h"
 
 // Lies behind the text above it in the tree, where that would be hard to read on the world: always a little larger than
-// the text, and gone with it.
+// the text, and hidden with it.
 class TextGround final : public Component {
  public:
   Vector2 margin{52, 10};

@@ -2,7 +2,7 @@
 
 namespace UI {
 
-// While anybody holds one, only the layer "Guide" takes touches. It lets go when it dies, and when the scene ends.
+// While any lock is held, only the layer "Guide" takes touches. A lock ends when destroyed, and with the scene.
 //   m_lock.Take();  …  m_lock.Release();
 class TouchLock {
  public:

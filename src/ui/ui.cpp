@@ -13,12 +13,12 @@
 
 namespace UI {
 namespace {
-// By class name. An entry may outlive its panel; that reads as none.
+// By class name. An entry may outlive its panel; then it is null.
 OrderedMap<std::string, Ref<IPanel>> m_panelList;
 
 Ref<Object> m_root, m_group_title, m_group_comment, m_group_uimsg, m_group_damage, m_group_dropitem;
 
-// Between templates of one name, the one in the earliest of these counts; all other folders come after them.
+// Of templates with the same name, the one in the first of these folders counts; all other folders come after them.
 constexpr std::string_view kPanelFolders[] = {
     "UI/Panel/",         "UI/Panel/Interaction/", "UI/Panel/Dialog/",
     "UI/Panel/Notify/",  "UI/Panel/JobChanging/", "UI/Panel/PropertyDetail/",
@@ -124,7 +124,7 @@ void InitScene() {
   Scene::Keep(root);
 }
 
-// The curtain, the loading screen and the chat go from scene to scene.
+// The curtain, the loading screen and the chat stay from scene to scene.
 static bool IsLasting(const Object& child) {
   auto has = [&](std::string_view part) { return child.name.find(part) != std::string::npos; };
   return has("Panel_Fade") || has("Panel_Loading") ||
@@ -141,7 +141,7 @@ void LeaveScene() {
 
 void OnEndScene() {
   TouchLock::ReleaseAll();
-  for (auto name : kChatPanels)  // they live on, but what was open doesn't cover the next map; the strip always shows
+  for (auto name : kChatPanels)  // they outlive the scene, but must not cover the next map; the chat's strip stays open
     if (auto panel = FindPanel(name); panel && panel->IsVisible() && name != "Panel_Chat") panel->CloseAll();
   ClearPanelStack();
   std::vector<Ref<Object>> ending;
@@ -180,7 +180,7 @@ float ScreenHeightRatio() { return static_cast<float>(Screen::Height()) / 480; }
 
 Ptr<Object> OBJ::CreateObject(std::string_view path, Ptr<Object> parent, bool isResetTransform) {
   auto made = Instantiate(path, parent, {.resetTransform = isResetTransform});
-  // Templates of screens name no layer: they show where they hang.
+  // Templates of screens name no layer: they take their parent's.
   bool onScreen = parent && (parent->Layer() == Layer::UI || parent->Layer() == Layer::Guide ||
                              parent->Layer() == Layer::UI_Overstory);
   if (made && onScreen && made->Layer() == Layer::Default) made->SetLayer(parent->Layer(), Reach::Tree);

@@ -36,7 +36,7 @@ template <class T>
 bool IsPanelVisible() {
   return IsPanelVisible(NameOf<T>());
 }
-// An answer opens a screen only while the player waits for it. One that is open takes each answer.
+// Whether an answer may open this screen: only if the player still waits for it, or the screen is open already.
 bool IsWanted(std::string_view className);
 template <class T>
 bool IsWanted() {
@@ -62,7 +62,7 @@ Ptr<T> CreatePanel(std::string_view path) {
   return dynamic_cast<T*>(CreatePanel(path).Get());
 }
 template <class T>
-Ptr<T> BindPanel() {  // a new, hidden one; none without a template
+Ptr<T> BindPanel() {  // a new, hidden one; null without a template
   auto panel = Create(NameOf<T>());
   if (panel) panel->SetVisible(false, true);
   return dynamic_cast<T*>(panel.Get());
@@ -92,7 +92,7 @@ Ptr<T> CreateObjectItem(Ptr<Object> parent) {
 // --- the root with its groups; it outlives the scenes
 Ptr<Object> MakeRoot();  // "UI Root" from its template
 void InitScene();        // finds root and groups; once, when the game starts
-void LeaveScene();       // first of all: the scene's panels take back what they have changed beyond themselves
+void LeaveScene();       // call this first: the scene's panels undo what they have changed outside themselves
 void OnEndScene();       // … and are destroyed
 Ptr<Object> GetRoot();
 Ptr<DrawPanel> GetRootPanel();
@@ -123,6 +123,6 @@ float ScreenHeightRatio();  // pixels / 480
 }  // namespace UI
 
 namespace OBJ {
-// The one way to make an object from a resource; none when there is no such template.
+// The one way to make an object from a resource; null when there is no such template.
 Ptr<Object> CreateObject(std::string_view path, Ptr<Object> parent, bool isResetTransform);
 }  // namespace OBJ

@@ -7,7 +7,7 @@ namespace engine {
 class Label;
 }
 
-// Gives the label beside it the text of a key of the table "String_UILabel". Templates say key="MESSAGE_YES".
+// Gives its object's label the text of a key of the table "String_UILabel". Templates say key="MESSAGE_YES".
 class UI_Label final : public Component {
  public:
   std::string key;

@@ -7,7 +7,7 @@
 #include "engine/world/collider.h"
 #include "scene/sound.h"
 
-// Gives what is tapped a sound, unless its handler plays one.
+// Plays a sound when its object is tapped, unless the handler plays one.
 class ClickSound final : public Component {
  public:
   std::string sound = SOUND_PATH::BtnClick1;
@@ -17,7 +17,7 @@ class ClickSound final : public Component {
 };
 COMPONENT(ClickSound, sound)
 
-// Keeps what the widgets of a grey part looked like.
+// Remembers how the widgets of a part looked before it turned grey.
 class GreyLook final : public Component {
  public:
   void Put() {
@@ -35,7 +35,7 @@ class GreyLook final : public Component {
   void Lift() {
     for (auto& [widget, colour, ground] : std::exchange(m_before, {})) {
       if (!widget) continue;
-      // What code has changed meanwhile stays.
+      // Changes that code has made meanwhile stay.
       auto sprite = widget->object->Get<Sprite>();
       if (!ground.empty() && sprite->SpriteName() == "btn_off") sprite->SetSpriteName(ground);
       const Color now = widget->Colour().WithAlpha(1);

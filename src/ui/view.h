@@ -31,8 +31,8 @@ class Click {
 // Base of everything that a template shows and code fills: panels, list rows, scroll cells, widgets of the HUD.
 class View : public Component {
  protected:
-  // A part of the template by its path ("Grid/Input_Id"): the object, or a component of it. A name that isn't there is
-  // a fault of the template: it is reported, and using the answer throws.
+  // A part of the template by its path ("Grid/Input_Id"): the object, or a component of it. A missing name is a fault
+  // of the template: it is reported, and using the result throws.
   template <class T = Object>
   Ref<T> Child(std::string_view path) const {
     Object* child = FindChild(path, {}).Get();

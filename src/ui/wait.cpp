@@ -28,10 +28,10 @@ constexpr double kLongest = 5;
 constexpr float kUnnoticed = 0.25f, kFadeIn = 0.15f;
 Ref<IPanel> m_panel_wait, m_ended;  // the latter fades out
 MessageCallback m_callback_wait;
-int m_waits = 0;  // that have begun
+int m_waits = 0;  // how many have begun
 Ref<Panel_Fade> m_panel_fade;
 
-// True: one was seen.
+// Returns whether a sign was visible.
 bool EndWaitPanel() {
   ++m_waits;
   bool wasSeen = false;
@@ -42,15 +42,15 @@ bool EndWaitPanel() {
     }
   return wasSeen;
 }
-// It stops touches at once. But most answers come soon: a sign that was seen at each tap would only flicker. One that
-// follows another stays in sight.
+// The sign stops touches at once, but shows late: most answers come soon, and it would only flicker. One that follows
+// another shows at once.
 void Raise(Ptr<IPanel> sign, float fadeOut, bool goesOn) {
   sign->EnableFade(goesOn ? 0 : kFadeIn, fadeOut, goesOn ? 0 : kUnnoticed);
   m_panel_wait = sign;
   sign->SetVisible(true);
   if (goesOn) sign->GetUIPanel()->SetAlpha(1);
 }
-// It ends this wait, never a later one. On the root, since the sign goes with its scene.
+// Ends this wait, never a later one. The timer is on the root, since the sign goes with its scene.
 void Limit(double seconds, void (*end)()) {
   if (auto root = GetRootPanel())
     root->After(seconds, Bind(root.Get(), [end, wait = m_waits] {
@@ -78,7 +78,7 @@ static void ShowSign(MessageCallback callback, double seconds, void (*end)()) {
     panel->object->SetLocalPosition({place.x, place.y, -500});
   }
   if (end) Limit(seconds, end);
-  earlier();  // that wait is over; one that it begins now takes the place of this one
+  earlier();  // the earlier wait is over; if its callback begins another, that replaces this one
 }
 void BeginWait(bool autoRelease, MessageCallback callback) {
   if (autoRelease) ShowSign(std::move(callback), kLongest, ReleaseWait);
@@ -105,7 +105,7 @@ bool IsWaiting() { return bool(m_panel_wait); }
 
 void FadeOut() {
   FadePanel()->SetVisible(true);
-  // The game goes on: a sign that nobody has seen yet doesn't flash up in the falling dark.
+  // The game goes on: a sign not yet seen mustn't flash up while the screen darkens.
   if (m_panel_wait && !m_panel_wait->IsSeen()) m_panel_wait->EnableFade(kFadeIn, 0, kUnnoticed);
 }
 void FadeIn() { FadePanel()->SetVisible(false); }

@@ -19,7 +19,7 @@ void Wait(std::same_as<bool> auto autoRelease, MessageCallback callback = nullpt
   BeginWait(autoRelease, std::move(callback));
 }
 void Wait(std::string_view message);  // a box with a text, until it is released
-void WaitInLine();  // the server has promised an answer, however late: only that ends the sign, or a lost connection
+void WaitInLine();  // for an answer that may come late: only that, or a lost connection, ends the sign
 void ReleaseWait();
 bool IsWaiting();
 

@@ -26,7 +26,7 @@ TEST(Fighting, ABlowLandsWithItsAttack) {
   EXPECT_EQ(zone[20].Info->hp, 300);
   zone.Run(0.1f);
   EXPECT_EQ(zone[20].Info->hp, 200);
-  EXPECT_EQ(zone[20].lookAngle, 270);  // a monster turns to whoever strikes it
+  EXPECT_EQ(zone[20].lookAngle, 270);  // a monster turns to its attacker
 
   zone.Receive(PKS_ZC_CHARACTER_ATTACK{
       .attacker_id = Zone::Me, .attack_speed = 1000, .damage_list = {Blow(20, 200, 0, Result::DEAD)}});

@@ -81,7 +81,7 @@ TEST(ActorJourneys, ANewJourneyReplacesTheOneBefore) {
 
   me.ChangeState(CharacterState::IDLE, true);
   zone.Frame();
-  zone.Receive(PKS_ZC_PLAY_WRAP{.instanceID = Zone::Me});  // the quest's own journey, asked for before
+  zone.Receive(PKS_ZC_PLAY_WRAP{.instanceID = Zone::Me});  // the quest's own journey, which was requested earlier
   EXPECT_EQ(me.State(), CharacterState::IDLE);
 }
 

@@ -1,4 +1,4 @@
-// What actors keep when they are hidden, built anew or interrupted.
+// What actors keep when they are hidden, rebuilt or interrupted.
 #include "actors/zone.h"
 #include "config/cfg.h"
 #include "engine/draw/material.h"

@@ -44,7 +44,7 @@ TEST(ActorMovement, AnActorCalledBackRunsNoFurther) {
   EXPECT_NEAR(zone[20].Pos().x, x + 0.1f, 0.01f);
 }
 
-// On a late line each leg comes at another moment, and begins where they haven't got to yet.
+// On a late line each leg comes at another moment, and begins at a place that the actors haven't reached yet.
 TEST(ActorMovement, OthersGoAroundAHouse) {
   Zone zone;
   const DrawnGrid houseInTheMiddle({".....",  //
@@ -289,7 +289,7 @@ struct Told : Zone {
   struct Reports final : Component {
     void Frame() override { NET::GAME_REQ::Process(Time::Frame()); }
   };
-  std::vector<Vec2> Places() {  // that the server has heard of since
+  std::vector<Vec2> Places() {  // the places that the server has been told since
     std::vector<Vec2> places;
     while (const auto step = Sent<PKS_CZ_CHARACTER_MOVE>()) places.push_back({step->x, step->y});
     return places;
@@ -345,7 +345,7 @@ TEST(WhereTheHeroWalks, TheServerHearsOfEveryStop) {
   EXPECT_EQ(zone.Places(), std::vector<Vec2>({{0, 9}}));
 }
 
-// Whether it tells of a walk's end, repeats each step, or does neither.
+// Whether the server reports a walk's end, repeats each step, or does neither.
 TEST(WhereTheHeroWalks, ServerMovesDontOverrideThePlayersOwn) {
   Told zone;
   Actor& me = zone[Zone::Me];
@@ -388,7 +388,7 @@ TEST(WhereTheHeroWalks, AHeroAskingToBeLedWaitsForTheServer) {
   EXPECT_EQ(me.Info->dPos, Vec2(0, 0)) << "the last wish counts";
 }
 
-// On a late line the server has it further on: to stand and say where would bring it back.
+// On a late line the server has the hero further on: to stand and report its place would bring it back.
 TEST(WhereTheHeroWalks, ALedHeroRunsOnUntilTheNextWayBegins) {
   Told zone;
   const Actor& me = zone[Zone::Me];
@@ -405,7 +405,7 @@ TEST(WhereTheHeroWalks, ALedHeroRunsOnUntilTheNextWayBegins) {
   EXPECT_EQ(me.Info->dPos, Vec2(9, 9));
 }
 
-// The server has heard of that place before it led the player away.
+// The server was told of that place before it led the player away.
 TEST(WhereTheHeroWalks, TurningBackToTheStartIsReportedAtOnce) {
   Told zone;
   NET::GAME_REQ::Request_AutoPathFinding("ZhenZhang", PathTarget::Npc);
@@ -511,7 +511,7 @@ TEST(WhereTheHeroWalks, AfterACancelledJourneyTheHeroReportsItsPlace) {
   EXPECT_EQ(zone.Places(), std::vector<Vec2>({me.Pos()}));
 }
 
-// The server hears where it stands first, and so soon after may still stop it halfway.
+// The server gets the hero's place first. The blow may stop it halfway to that place, so the place is sent again.
 TEST(WhereTheHeroWalks, ABlowFirstReportsWhereTheHeroStands) {
   Told zone;
   Actor& me = zone[Zone::Me];
@@ -526,7 +526,7 @@ TEST(WhereTheHeroWalks, ABlowFirstReportsWhereTheHeroStands) {
   EXPECT_EQ(me.Pos(), place);
 }
 
-// After a lost line the server has a long way to go. Each blow stops it there, and none waits.
+// After a lost line the server has a long way to go. Each blow stops its hero there, and no blow waits.
 TEST(WhereTheHeroWalks, AHeroOutOfSyncReportsItsPlaceAfterEachBlow) {
   Told zone;
   zone.Enter(Zone::Me, {20, 0});
@@ -542,7 +542,7 @@ TEST(WhereTheHeroWalks, AHeroOutOfSyncReportsItsPlaceAfterEachBlow) {
   }
 }
 
-// What is asked for again then may lead it on, and a later step would end that way.
+// The requests that are repeated next may lead the hero on, and a step reported later would end that walk.
 TEST(WhereTheHeroWalks, AfterALostConnectionThePlaceIsReportedFirst) {
   Told zone;
   NET::Init();

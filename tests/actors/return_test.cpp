@@ -87,7 +87,7 @@ TEST(Return, WithoutAListUnnamedMonstersAreGoneNotSlain) {
   EXPECT_TRUE(zone.Has(Chest)) << "nothing was said of people and things";
 }
 
-// A heartbeat may come before what was asked for at the return.
+// A heartbeat may come before the answers that were requested at the return.
 TEST(Return, NobodyIsMissedWhileTheConnectionStalls) {
   Return zone;
   zone.Word(12);
@@ -97,7 +97,7 @@ TEST(Return, NobodyIsMissedWhileTheConnectionStalls) {
   EXPECT_TRUE(zone.Lies(Slime)) << "it has fallen, and counts";
 }
 
-// All that was told while a line stood still comes at once. Blows land one after the other.
+// The messages of the time in which a line stood still come all at once. Blows land one after the other.
 TEST(Return, AnEarlierBlowDoesntFellARevivedHero) {
   Return zone;
   PKS_ZC_CHARACTER_ATTACK blows{.attacker_id = Slime};

@@ -17,7 +17,7 @@ TEST(ActorStates, TheLastRequestWinsUnlessAnEarlierOneWasForced) {
     std::vector<std::pair<CharacterState, bool>> asked;
     CharacterState wanted;
   } cases[] = {
-      {{{RUN, false}, {CHASE, false}}, CHASE},                         // the last one
+      {{{RUN, false}, {CHASE, false}}, CHASE},                         // the last request counts
       {{{RUN, true}, {CHASE, false}}, RUN},                            // unless an earlier one was forced
       {{{RUN, true}, {CHASE, true}}, CHASE},   {{{HIT, true}}, IDLE},  // there is no such state
       {{{RUN, false}, {IDLE, false}}, RUN},                            // that one runs already
@@ -144,7 +144,7 @@ TEST(ActorStates, TeleportingOutAndIn) {
   for (auto [asked, found] : {std::pair(RUN, IDLE), std::pair(DEAD, DEAD)}) {
     me.ChangeState(WRAP, true);
     zone.Frame();
-    me.ChangeState(asked, true);  // whoever is asked for while it travels finds it standing, or slain
+    me.ChangeState(asked, true);  // whatever state is requested while it travels: afterwards it stands, or is slain
     zone.Frame();
     EXPECT_EQ(me.State(), found);
   }

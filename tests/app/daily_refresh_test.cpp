@@ -21,7 +21,7 @@ struct DailyRefresh : testing::Test {
                                            "<r name='TowerCount_Refresh' {0}/></idspace>",
                                            cells));
   }
-  // Whether purchases of gold begin anew between these two moments.
+  // Whether purchases of gold are reset between these two moments.
   bool Due(const char* last, const char* now) {
     RefreshTimer::Sync(last, now);
     currencies.Set(C::CoinBuyFreq, 3);

@@ -40,7 +40,7 @@ TEST_F(SceneFlow, EachSceneHasItsFramework) {
   EXPECT_EQ(GameManager::NextScene(), "Login");
   RunUntil("Login");
   GameManager::ChangeScene("SelectCharacter");
-  GameManager::ChangeScene("Meadow");  // the last one asked for counts
+  GameManager::ChangeScene("Meadow");  // the last request counts
   RunUntil("Zone");
   world.Run(1);
   EXPECT_EQ(Scene::Current(), "Meadow");
@@ -79,7 +79,7 @@ TEST_F(SceneFlow, AChangeWhileASceneLoadsIsNotLost) {
   EXPECT_EQ(Scene::Current(), "Meadow");
 }
 
-// The question went with the request, and there is no other way up.
+// The request has closed the question, and there is no other way to get up.
 TEST_F(SceneFlow, AFallenHeroIsAskedAgainWhileTheTownIsFull) {
   RunUntil("Login");
   GameManager::ChangeScene("Meadow");

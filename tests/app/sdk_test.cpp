@@ -60,7 +60,7 @@ TEST(Sdk, TheChannelAnswers) {
   channel.user.listener("code=2&msg=4711&info=x=1&msg=2");
   EXPECT_EQ(SDKUtil::Token(), 4711);
   EXPECT_TRUE(SDKUtil::IsHKChannel());
-  EXPECT_FALSE(SDKUtil::SendExit());  // it has none: the game asks by itself
+  EXPECT_FALSE(SDKUtil::SendExit());  // the channel has no question of its own: the game asks
 
   channel.user.listener("code=19&msg=");
   EXPECT_FALSE(IsQuitting());

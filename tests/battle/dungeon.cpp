@@ -127,7 +127,7 @@ const List<int>& Dungeon::BuffIds() {
     List<int> found;
     FieldObject unit;
     for (int id = 1; id < 91'000; ++id) {
-      if (id == 9100) id = 90'000;  // none between
+      if (id == 9100) id = 90'000;  // there are no ids between
       IBuff buff{.Id = id, .ParamList = List<float>(11, 1.0f), .Owner = &unit};
       if (!BuffControl::Init(id, buff, &unit)->Name.empty()) found.push_back(id);
     }

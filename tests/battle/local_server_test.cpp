@@ -91,7 +91,7 @@ TEST(LocalBattle, ASkillLocksTheOthersAndCoolsDown) {
   dungeon.Run(0.3f);
   EXPECT_EQ(Casts(1101), 1);
   EXPECT_EQ(Casts(1102), 0);
-  dungeon.Cast(1101, rock);  // not ready, but it locks the others anew
+  dungeon.Cast(1101, rock);  // not ready, but it locks the others again
   dungeon.Cast(1102, rock);
   dungeon.Run(0.3f);
   EXPECT_EQ(Casts(1101) + Casts(1102), 1);
@@ -176,7 +176,7 @@ TEST(LocalBattle, PetsFollowAndShareTheMonsters) {
   EXPECT_NE(first.TargetId, second.TargetId);
 }
 
-// A game ends the way of a unit whose target is gone.
+// The game stops a unit whose target is gone.
 TEST(LocalBattle, APetDoesntRunAfterAFallenTarget) {
   Dungeon dungeon({.pets = 1});
   dungeon.Run(0.1f);

@@ -66,7 +66,7 @@ TEST(Reach, IsEnoughForPlayersBlowsAndSkills) {
   }
 }
 
-// What all strikes of a skill add to the caster's own attack, which is none here.
+// What all strikes of a skill add to the caster's own attack, which is 0 here.
 int Added(const char* job, const Skill& skill, int level) {
   Dungeon dungeon(Content(), InTown(job));
   PlayerChar& player = dungeon.Player();
@@ -98,7 +98,7 @@ TEST(Reach, EachSkillsTextTellsWhatItsStrikesAdd) {
   }
 }
 
-// The dungeon is still walking it there. It would stay behind, out of reach, for as long as it strikes.
+// The dungeon is still walking the player there. It would stay behind, out of reach, for as long as it strikes.
 TEST(Reach, ABlowIsStruckWhereThePlayerHasStopped) {
   const auto strikesFrom = [](float missing) {
     Dungeon dungeon(Content(), InTown("LongQS"));

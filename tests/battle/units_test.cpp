@@ -27,7 +27,7 @@ TEST(BattleUnit, TheLastRequestOfATickWins) {
   unit.ChangeState(CharacterState::WAIT, false);  // nothing new
   unit.UpdateFSM(0.1f);
   EXPECT_FLOAT_EQ(unit.StateElapsedTime(), 0.2f);
-  unit.ChangeState(CharacterState::WAIT, true);  // anew
+  unit.ChangeState(CharacterState::WAIT, true);  // begins again
   unit.UpdateFSM(0.1f);
   EXPECT_FLOAT_EQ(unit.StateElapsedTime(), 0.1f);
   unit.ChangeState(CharacterState::RETURN, false);  // it has no such state

@@ -39,7 +39,7 @@ TEST(Content, EveryKindOfActorHasAFigure) {
   for (const std::string& model : models) make("Character/player/pet/Pet_" + model + "/Pet_" + model);
 }
 
-// What a monster does to one shows while it strikes, not when it stands there again. Bosses strike in three ways.
+// A monster's hit shows while it strikes, not when it stands there again. Bosses strike in three ways.
 TEST(Content, MonstersHitWhileTheyStrike) {
   Resource::AddFolder(ProjectFolder() + "/content");
   std::map<std::string, float> moments;  // "boar hitDelay": a share of the attack's time; "4010 HoldTime": seconds

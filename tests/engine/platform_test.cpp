@@ -136,7 +136,7 @@ TEST(Texture, RefusesDamagedPictures) {
   EXPECT_FALSE(Texture::Decode(png));
 }
 
-// They would take all memory there is, however small the file.
+// Pictures of such sizes would take all memory there is, however small the file.
 TEST(Texture, RefusesEndlessPictures) {
   using namespace std::string_literals;
   const auto jpeg = [](int kind, int width, int height) {

@@ -376,7 +376,7 @@ TEST_F(Touching, ARestingButtonTakesNoTaps) {
   EXPECT_EQ(tap(), "box:tap ");
 }
 
-// Who taps on at one place means what lay there at first.
+// Further taps at one place mean what lay there at first.
 TEST_F(Touching, NobodyPaysByATapThatWasMeantForSomethingElse) {
   auto below = Box("below", 0), above = Box("above", 1);
   for (auto& box : {below, above}) Listen(box).click = Bind(screen.Get(), &Screen_::OnTap);
@@ -525,7 +525,7 @@ TEST_F(Touching, TappingOnWhileTheGameLoadsPaysForNothing) {
   }
 }
 
-// Or it would steer by hand, and end the fight that goes by itself.
+// Or the tap would steer by hand, and end automatic fighting.
 TEST_F(Touching, TappingOnThroughLoadingDoesntTouchTheNewPlace) {
   const auto stick = world.NewObject("player")->Add<Joystick>();
   stick->touchStart += [](Joystick&) { g_touched += "world "; };
@@ -656,7 +656,7 @@ TEST_F(Touching, AfterATapThatCameTooEarlyTheNextOneCounts) {
   }
 }
 
-// When a player who has just struck is asked something, its thumb goes on there, but an answer elsewhere is meant.
+// When a question comes up for a player who has just struck, its thumb goes on there, but a tap elsewhere is an answer.
 TEST_F(Touching, AttackTapsDontAnswerAQuestionThatComesUp) {
   const Vector2 attack{640, 360}, skill{840, 360}, yes{440, 360};
   for (const Vector2 at : {attack, skill}) Box("strike", 0, {at.x - 640, 0})->object->Add<FastTaps>();

@@ -38,7 +38,7 @@ struct FamilyWorld : SocialWorld {
     return ui[name + "(Clone)"];
   }
   void Answer(bool yes) { Screen("Panel_MessageBox").Click(yes ? "Button_Yes" : "Button_No"); }
-  // Whether that was the notice; it goes, to make way for the next.
+  // Whether the current notice has these words. Waits until it has gone, to make way for the next.
   bool Told(std::string_view words) {
     const bool told = Shows(words);
     Run(2);

@@ -604,7 +604,7 @@ TEST_F(Workshop, AsksBeforePreciousThingsGo) {
   EXPECT_EQ(world.Sent<PKS_CZ_ITEM_UNRAVEL>()->Uid, 2u);
 }
 
-// On a line that stands still its button wakes, and the answer comes under the second question.
+// On a line that stands still the button becomes active again, and the answer comes under the second question.
 TEST_F(Workshop, AQuestionIsAboutOnePreciousThing) {
   for (int uid : {1, 2}) world.Give(uid, Blade);
   PLAYER::InitPackage();

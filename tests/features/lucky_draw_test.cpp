@@ -53,7 +53,7 @@ struct WheelWorld : WelfareWorld {
     Run(0.5f);
     return OpenScreen<Screen>(UI::GetPanelExist<Screen>());
   }
-  // Grants every draw that is asked for meanwhile, and counts them.
+  // Grants every draw that is requested in so many seconds, and returns their number.
   template <class Request>
   int Grant(int slot, float seconds) {
     int draws = 0;

@@ -57,7 +57,7 @@ struct PetScreensWorld : PetsWorld {
     EXPECT_TRUE(UI::IsPanelVisible<Screen>()) << UI::NameOf<Screen>();
     return Settled(UI::GetPanel<Screen>()->object);
   }
-  // The last toast; it is gone afterwards.
+  // The last toast, which is removed.
   std::string Toast() {
     constexpr std::string_view name = "Panel_DungeonToast(Clone)";
     const std::string text = ui.Has(name) && ui[name].Shown() ? ui[name].Text() : "";

@@ -284,7 +284,7 @@ TEST(Recharge, AnswersMeetTheirClaimsInOrder) {
   pack->GetReward(1);
   world.Answer<PKS_ZC_ACCUMULATE_REWARD>(false);
   world.Answer<PKS_ZC_ACCUMULATE_REWARD>(true);
-  world.Answer<PKS_ZC_ACCUMULATE_REWARD>(true);  // nobody asked
+  world.Answer<PKS_ZC_ACCUMULATE_REWARD>(true);  // without a request
   EXPECT_EQ(States(PackKind::AccumulateRecharge), "x!!");
 
   while (world.Sent<PKS_CZ_ACCUMULATE_REWARD>()) {}

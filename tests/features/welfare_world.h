@@ -25,7 +25,7 @@ struct WelfareWorld : PlayerWorld {
     GameManager::SetLoginTime(DateTime::Parse(time));
   }
 
-  // A toast has said so since the last question.
+  // Whether a toast has shown this since the last call.
   bool Told(std::string_view text) {
     bool told = false;
     for (auto& toast : ui->AllBelow<Panel_DungeonToast>()) {

@@ -1,4 +1,4 @@
-// How the player fights: the attack panel, what is aimed at, and what the server is asked for.
+// How the player fights: the attack panel, what is aimed at, and the requests to the server.
 #include "actors/zone.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/sprite.h"
@@ -234,7 +234,7 @@ TEST(AttackPanel, AttacksByTapsAndWhileItIsHeld) {
   EXPECT_FALSE(zone.me.Info->AttackInfo.IsLongPressed);
 }
 
-// Each blow would keep it where it is: whoever taps on would never get to the enemy.
+// Each blow would keep the player where it is, and with further taps it would never reach the enemy.
 TEST(AttackPanel, AutomaticFightersDontStopToStrikeAtNothing) {
   for (const bool byItself : {false, true})
     for (const float distance : {2.0f, 6.0f, 12.0f}) {  // a blow, a charge, nobody

@@ -82,7 +82,7 @@ TEST(HudMenu, TheGiftEntryChangesAsGiftsAreTaken) {
   using PLAYER::GiftMountMode;
   struct {
     GiftMountMode mount, pet;
-    const char* picture;  // none: no entry
+    const char* picture;  // null: no entry
     bool asks;
   } cases[] = {{GiftMountMode::Unlock, GiftMountMode::Lock, "main_img_djlq", true},
                {GiftMountMode::Got, GiftMountMode::Unlock, "main_btn_box1", true},

@@ -1,4 +1,4 @@
-// The HUD as a whole: its cards, what is drawn anew, and its modes.
+// The HUD as a whole: its cards, what is redrawn, and its modes.
 #include "actors/zone.h"
 #include "allocations.h"
 #include "engine/controls/button.h"

@@ -1,4 +1,4 @@
-// What isn't made twice on a bad line: toggles undo themselves, and some requests cost something only at times.
+// Requests that aren't repeated on a bad line: toggles undo themselves, and some requests cost something only at times.
 #include "net/costs.h"
 
 #include <gtest/gtest.h>
@@ -28,7 +28,7 @@ TEST(Costs, DependOnWhatARequestAsksFor) {
   EXPECT_FALSE(Costs(PKS_CZ_LEAVE_DUNGEON{}));
 }
 
-// What costs is held until its answer. Without a known one it could be made twice.
+// Requests that cost something are held until their answer. Without a known answer they could be made twice.
 TEST(Costs, EveryPaidRequestHasAKnownAnswer) {
   constexpr std::string_view kNeverMade[] = {"PKS_CC_CARD_SELL",
                                              "PKS_CZ_ADD_WONDERLAND_R_NUMBER",

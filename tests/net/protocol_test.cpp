@@ -175,7 +175,7 @@ TEST(Protocol, LosesNoRequestAndKeepsTheirOrder) {
   link.zone.Receive<PKS_CZ_HEARTBEAT>();
 }
 
-// Once each, in their order: what the peer has never got, and what was asked while nobody was there.
+// Once each, in their order: what the peer has never got, and what was requested while nobody was there.
 TEST(Protocol, MessagesHeldUpByALossGoOutAfterTheReturn) {
   Link link;
   TakeBackWhenAsked();
@@ -205,7 +205,7 @@ TEST(Protocol, MessagesHeldUpByALossGoOutAfterTheReturn) {
   EXPECT_TRUE(link.zone.Silent());
 }
 
-// Nobody leaves a dungeon only for the game, which has ended its battle there.
+// Or a player would leave the dungeon only in the game, which has ended its battle there, and not on the server.
 TEST(Protocol, AnUnansweredRequestIsRepeatedAfterTheReturn) {
   Link link;
   TakeBackWhenAsked();
@@ -229,7 +229,7 @@ TEST(Protocol, AnUnansweredRequestIsRepeatedAfterTheReturn) {
   EXPECT_TRUE(link.zone.Silent());
 }
 
-// All since the login, so that it makes no difference which of its returns the server has heard.
+// It counts all messages since the login, so it doesn't matter which of its returns have reached the server.
 TEST(Protocol, SaysAtItsReturnHowMuchItHasReceived) {
   Link link;
   TakeBackWhenAsked();
@@ -273,7 +273,7 @@ TEST(Protocol, RequestsForAnotherZoneAreForgotten) {
   MapManager::zoneID = 0;
 }
 
-// Nobody closes the connection: the peer's system just hears nothing any more, and says nothing.
+// Nobody closes the connection: the peer's system just neither receives nor sends anything any more.
 TEST(Protocol, NoticesAPeerThatHasFallenSilent) {
   Tcp::silence = 1;
   for (const bool speaks : {true, false}) {
@@ -307,8 +307,8 @@ TEST(Protocol, TheWaitSignAppearsOnlyWhenPlayMustStop) {
   }
 }
 
-// The server may have it or not: then who has said something says it again, but nobody pays twice, and who still wants
-// the thing may ask anew. What has never gone out is bought after the return.
+// The server may have it or not: a chat line is sent again, but nothing is paid twice, and a player who still wants the
+// thing may buy it anew. A purchase that never went out is made after the return.
 TEST(Protocol, APurchaseWhoseConfirmationIsLostIsNotMadeAgain) {
   Tcp::silence = 1;
   Link link;

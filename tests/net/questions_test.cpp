@@ -1,4 +1,4 @@
-// What the server hasn't answered yet: its button takes no further taps, and the back key leaves it.
+// Requests without an answer yet: their button takes no further taps, and the back key gives them up.
 #include "net/questions.h"
 
 #include "config/world_types.h"
@@ -29,7 +29,7 @@ struct Shop : World {
     for (auto phase : {TouchPhase::Began, TouchPhase::Ended}) InputDevice::FeedTouch(1, phase, {640, 360});
     Run(0.45f);
   }
-  // How often a hasty player is heard, who taps once in 0.4 s.
+  // How many requests result from so many hasty taps, one every 0.4 s.
   template <class Request>
   int Taps(int count, const Request& request) {
     Listen(buy).click = Bind(buy.Get(), [=](Ptr<Object>) { NET::Send(request); });
@@ -42,7 +42,7 @@ struct Shop : World {
 };
 
 template <class Answer>
-bool IsWanted(const auto&... thenAsks) {  // whether its handler may open something
+bool IsWanted(const auto&... thenAsks) {  // whether the answer's handler may open something
   const NET::Answering answering(Answer::messageId);
   (NET::Send(thenAsks), ...);
   return !NET::IsAnswerLeft();
@@ -100,7 +100,7 @@ TEST(Purchases, AreMadeOnceBeforeTheAnswerOrTheLoss) {
   EXPECT_EQ(shop.Taps(1, two), 1) << "the server has gone on: its answer has another name than expected";
 }
 
-// Several requests may be open that an answer fits, and one of them may never have any. An arrival settles them all.
+// An answer may fit several open requests, and one of them may never get any. An arrival settles them all.
 TEST(Purchases, ArentHeldOnceThePlayerIsElsewhere) {
   Shop shop;
   const PKS_CZ_JJC_CHALLENGE_PC challenge;
@@ -182,7 +182,7 @@ TEST(Purchases, ArentOfferedAgainBeforeTheAnswer) {
   }
 }
 
-// There the payment's own button rests, and says by its new price what has come of it.
+// There the payment's own button rests, and its new price shows what has come of it.
 TEST(Purchases, DontKeepTheirWindowFromReopening) {
   Shop shop;
   shop.PrepareScreens();
@@ -336,7 +336,7 @@ TEST(Answers, AreAwaitedUntilTheServerSendsThemOrMovesOn) {
   QuestManager::campBuildQuest = nullptr;
 }
 
-// Who thinks about it for long may be reminded.
+// A player who thinks about it for long may be reminded.
 TEST(Answers, ArentWaitedForWhenAnotherPlayerDecides) {
   Shop shop;
   shop.PrepareScreens();

@@ -11,7 +11,7 @@ TEST(Coins, ScreensHearOfUpdatesWithBothValues) {
   struct Screen : Tracked {
     std::vector<std::pair<int, int>> heard;
     void Show(int before, int after) { heard.emplace_back(before, after); }
-    void Again(int, int after) {  // while it is told
+    void Again(int, int after) {  // registers again during the call
       PLAYER::RegisterCoinTask(GOLD, Bind(this, &Screen::Show), 3);
       heard.emplace_back(-1, after);
     }

@@ -79,7 +79,7 @@ TEST(PracticeAway, APlayerCutOffWhileEnteringStillGetsItsItems) {
   EXPECT_GT(game.Next<PKS_ZC_VIP_RECHARGE>().accumulate_total, 0);
 }
 
-// Also while the player is being told what it has missed, and before it hears that it is back.
+// Even while the player is being sent what it has missed, and before it is told that it is back.
 TEST(PracticeAway, EachMessageComesOnceWheneverTheLineBreaks) {
   constexpr int Messages = 200;
   Game game({}, /*wanderers=*/0);  // nobody else says anything
@@ -207,7 +207,7 @@ TEST(PracticeAway, ATeamHearsOfALostLineAndFindsAnotherCaptain) {
   EXPECT_EQ(game.Next<PKS_ZC_TEAM_MEMBER_ONLINE>().memberUid, ben.player.Uid());
 }
 
-// The server still has the player in the world when its game logs in anew.
+// The server still has the player in the world when its game logs in again.
 static void RestartTheGame(Game& game) {
   const int uid = game.Me().Uid();
   game.Connect();
@@ -360,7 +360,7 @@ TEST(PracticeAway, TheBridesChoiceReachesAPlayerAfterASilentLoss) {
   ComeBack(game);
   Arrive(game);
   EXPECT_TRUE(hearsOfHer());
-  LeaveZone(game.Me());  // who comes anew has heard nothing yet
+  LeaveZone(game.Me());  // a new arrival has been told nothing yet
   Arrive(game);
   EXPECT_TRUE(hearsOfHer());
 }
@@ -436,7 +436,7 @@ TEST(PracticeAway, AnAbsentPlayerReadsOfARefusedProposal) {
   EXPECT_TRUE(std::ranges::count(LettersOf(game), "求婚被婉拒"));
 }
 
-// A game whose line was lost before the answer says it again.
+// A game whose line was lost before the answer repeats its request.
 TEST(PracticeAway, ARepeatedYesStillConfirmsTheEngagement) {
   Game game;
   game.Keep<PKS_ZC_LOVER_FAIL, PKS_ZC_LOVER_CHAR_INFO>();

@@ -80,7 +80,7 @@ TEST(PracticeDungeons, AllThatAVictoryShowsArrivesOnce) {
   EXPECT_EQ(cards.Gained(Diamonds), -(20 + 50 + 100));
 }
 
-// Where the game fights itself the server never hears of an arrival.
+// Where the game runs the fight itself, the server is never told of an arrival.
 TEST(PracticeDungeons, APlayerSeesItsOwnFaceThere) {
   Game game;
   game.Play();
@@ -88,7 +88,7 @@ TEST(PracticeDungeons, APlayerSeesItsOwnFaceThere) {
   EXPECT_EQ(game.Ask<PKS_ZC_EMOTICON>(PKS_CZ_EMOTICON{.emot_id = 2}).emot_id, 2);
 }
 
-// The game fights on meanwhile. It reports its victory until it hears the answer.
+// The game fights on meanwhile. It repeats its report of the victory until the answer comes.
 TEST(PracticeDungeons, AFightOutlastsANewStartOfTheServer) {
   TempFolder folder;
   Game game(folder.path + "/characters.xml");
@@ -386,7 +386,7 @@ TEST(PracticePeople, AreReachedWithoutLongDetours) {
   }
 }
 
-// What it hears while it loads the zone the game keeps: so nobody comes out of nothing.
+// The game keeps the messages that arrive while it loads the zone, so nobody appears out of nothing.
 TEST(PracticePeople, AreNamedBeforeTheZoneIsLoaded) {
   constexpr int Field = 2;
   Game game;

@@ -40,8 +40,8 @@ class Game {
     return done();
   }
 
-  // So many seconds go by there, between what was said before and what is looked at next: all of it gets across,
-  // however slow the machine is. With a step more, for twenty of them may add up to a little less than a second.
+  // Lets so many seconds pass on the server, so that all that was said before gets across, however slow the machine is.
+  // One step is added, as twenty of them may add up to a little less than a second.
   void Pass(double seconds) {
     GetAcross();
     for (int i = 0; i <= seconds * 20; ++i) Step();
@@ -50,7 +50,7 @@ class Game {
   void GetAcross() {
     Keep<PKS_ZC_STREANGER_LIST>();
     Forget<PKS_ZC_STREANGER_LIST>();
-    NET::Send(PKS_CZ_STRANGER_LIST{});  // neither side overtakes itself
+    NET::Send(PKS_CZ_STRANGER_LIST{});  // messages keep their order in both directions
     for (int i = 0; i < 20000 && !Has<PKS_ZC_STREANGER_LIST>(); ++i) Step(0);
   }
 
@@ -144,7 +144,7 @@ class Game {
     NET::Send(request);
     return Next<Answer>();
   }
-  // The server ends and starts anew with its file; nobody is logged in.
+  // The server restarts with its file; nobody is logged in.
   void Restart() {
     const auto clock = There().Clock();
     server.reset();

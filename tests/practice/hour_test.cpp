@@ -1,5 +1,5 @@
-// An hour of play against the practice server, as fast as it goes. Meanwhile everybody comes and goes, and what is told
-// of them comes late, twice or not at all.
+// An hour of play against the practice server, as fast as it goes. Meanwhile everybody comes and goes, and messages
+// about them come late, twice or not at all.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "actors/own_way.h"
@@ -221,7 +221,7 @@ struct Play : World {
     ADD_FAILURE() << "the player never stays in town";
     return {};
   }
-  // Nothing when a quest has led the player away meanwhile.
+  // Empty when a quest has led the player away meanwhile.
   Things CountLeast() {
     Things least = Count();
     for (int i = 0; i < 40; ++i) {

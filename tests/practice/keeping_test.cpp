@@ -34,7 +34,7 @@ std::string TextOfFile(const std::string& path) {
 
 }  // namespace
 
-// In place of the system's.
+// Replaces the system's function.
 extern "C" int fsync(int file) { return diskFails ? -1 : static_cast<int>(syscall(SYS_fsync, file)); }
 
 TEST(PracticeKeeping, ValuesOfEveryKindAreKept) {

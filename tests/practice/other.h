@@ -20,8 +20,8 @@ inline std::shared_ptr<practice::Stream> BrokenStream(Game& game) {
   return stream;
 }
 
-// Somebody else on this server, whose game is there or not. What he is told goes nowhere. A second one shares the
-// stream of the first.
+// Another player on this server, with or without a game. Messages to him go nowhere. A second one shares the stream of
+// the first.
 struct Other {
   Other(Game& game, const char* name, const Other* first = nullptr)
       : guest{.world = &game.There(), .stream = first ? first->guest.stream : BrokenStream(game)},

@@ -166,7 +166,7 @@ TEST(Practice, SurvivesNonsense) {
       send(links.back(), nonsense.data(), nonsense.size(), MSG_NOSIGNAL);
       if (i % 10 == 0) game.Step();
     }
-  // One that asks and asks, and never reads.
+  // A peer that sends request after request, and never reads.
   std::string requests;
   for (int i = 0; i < 2000; ++i) requests += SocketData(PKS_CB_SERVER_LIST::messageId, "").Bytes();
   const int deaf = Connect(open.accounts);

@@ -93,7 +93,7 @@ TEST(PracticeShop, APurchaseHiddenByALossIsPaidOnceAndConfirmed) {
   EXPECT_EQ(Held(me, Gold), gold - Price);
 }
 
-// The game counts the day's refreshes by itself, and must begin anew when the server does.
+// The game counts the day's refreshes by itself, and must reset its count when the server does.
 TEST(PracticeShop, ShelfRefreshesCostWhatTheGameShows) {
   PlayerWorld shopper;
   shopper.Hold(CurrenciesType::Diamond, 1);

@@ -72,7 +72,7 @@ struct OneOfTwo : World {
     field->SetValue(text);
     field->submit(field->object);
   }
-  // Who has said it; none when it doesn't come.
+  // The speaker of that text; null when it doesn't come.
   Shared<ChatPlayer> Reads(const char* screen, std::string_view text) {
     Shared<ChatPlayer> sender;
     Until([&] {

@@ -16,9 +16,9 @@ class UpdateServer {
   void Put(const std::string& path, const std::string& id, const std::string& contents,
            Served served = Served::Compressed);
   void Withdraw(const std::string& path, const std::string& id);
-  void HoldBack(const std::string& file, bool held = true);  // it is asked for, and isn't sent until this ends
+  void HoldBack(const std::string& file, bool held = true);  // a request for it isn't answered until this ends
   void AnswerEverythingWith(const std::string& page);        // "": as usual again
-  std::vector<std::string> Requests();                       // since the last question
+  std::vector<std::string> Requests();                       // since the last call
 
   // What is wrong with the archives below a folder; "" when each is there and nothing else is.
   std::string Compare(const std::string& folder) const;

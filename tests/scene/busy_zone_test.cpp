@@ -8,7 +8,7 @@
 TEST(Pictures, BusyZone) {
   Resource::AddShippedContent();
   if (!Window::Open({.offScreen = true})) GTEST_SKIP() << "nothing can be drawn here";
-  gpu::ByProcessor() = false;  // which is given more calls
+  gpu::ByProcessor() = false;  // a processor would be given more calls
   DrawnZone zone(2);
   zone.Crowd(200);
   Window::drawing = true;

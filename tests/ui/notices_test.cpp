@@ -25,7 +25,7 @@ TEST(Notices, ComeAndGo) {
   auto toast = world.ui[kToast];
   EXPECT_EQ(toast->LocalPosition(), Vector3(0, 0, -400));
   EXPECT_EQ(toast->Get<DrawPanel>()->Depth(), 52);
-  EXPECT_EQ(toast->FindDeep("Sprite_BG")->Get<Sprite>()->Width(), 600);  // whatever is asked for
+  EXPECT_EQ(toast->FindDeep("Sprite_BG")->Get<Sprite>()->Width(), 600);  // whatever width is requested
   world.Run(1.1f);
   EXPECT_EQ(toast["Label_Description"].Text(), "背包已满");
   world.Run(0.2f);

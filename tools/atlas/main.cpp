@@ -1,6 +1,6 @@
 // Draws the sprites of the game and packs them into atlases; README.md describes the files that it writes.
 //   atlas ART OUT CACHE
-// Only what changed since the last run is made anew.
+// Only what changed since the last run is made again.
 #include <algorithm>
 #include <atomic>
 #include <cstdio>

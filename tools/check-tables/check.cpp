@@ -108,7 +108,7 @@ class Checker {
   }
 
   void LookForEmptyColumns() {
-    std::set<std::string> others = m_mayBeEmpty;  // that aren't
+    std::set<std::string> others = m_mayBeEmpty;  // in the end, those that aren't empty
     for (const auto& [name, table] : m_tables) {
       std::set<std::string> columns, filled;
       for (const Cells& row : table.rows)
@@ -149,7 +149,7 @@ class Checker {
     }
   }
 
-  // What is wrong with one row by one rule; nothing when all is well.
+  // What is wrong with one row by one rule; empty when all is well.
   std::string Judge(const Table& table, size_t place, const Words& rule) {
     const Cells& row = table.rows[place];
     if (rule[0] == "stands-on") return m_places.Stands(row, rule[1]);
@@ -238,7 +238,7 @@ class Checker {
     if (fresh) pattern->second = std::regex(known == kinds.end() ? kind : known->second);
     return std::regex_match(entry, pattern->second);
   }
-  // To a row of one of the tables from there on, by its id, its name, or the column in "TABLE.COLUMN".
+  // Whether it names a row of one of the tables behind the arrow: by id, by name, or by the column in "TABLE.COLUMN".
   bool Leads(const std::string& entry, const Words& rule, size_t arrow) {
     if (entry.empty() || entry == "None" || entry == "0" || entry[0] == '-') return true;
     return std::any_of(rule.begin() + arrow + 1, rule.end(), [&](const std::string& target) {

@@ -5,5 +5,5 @@
 #include <string>
 #include <vector>
 
-// One sentence for each fault; none = all is well.
+// One sentence for each fault; empty when all is well.
 std::vector<std::string> CheckTables(const std::filesystem::path& content, const std::filesystem::path& rules);

@@ -95,7 +95,7 @@ bool Goods::FollowForRow(const std::string& table, const Cells& row, const Words
   return true;
 }
 
-// gives A[*N] [for B[*M]…]. What one pays with is good for something.
+// gives A[*N] [for B[*M]…]. Things that serve as payment have a use.
 void Goods::Give(const std::string& table, const Cells& row, const Words& rule) {
   std::vector<Amount> price;
   for (std::size_t i = 3; i < rule.size(); ++i)

@@ -19,7 +19,7 @@ class Goods {
 
  private:
   using Words = std::vector<std::string>;
-  struct Claim {  // that things are worth so much
+  struct Claim {  // a rule that things are worth so much
     std::string where;
     double diamonds;
     std::vector<Amount> things;
@@ -43,7 +43,7 @@ class Goods {
   std::vector<std::string> m_goingRound, m_withWays, m_withButtons;  // tables
   // Of the table whose rules are being read
   Provenance::Use m_use = Provenance::Use::Often;
-  const std::set<std::string>* m_reached = nullptr;  // its rows that come about; none: all
+  const std::set<std::string>* m_reached = nullptr;  // its rows that come about; null: all
 
   std::vector<std::string> m_faults;
 };

@@ -1,5 +1,5 @@
-// Where people, monsters and things stand, and whether one gets to them. Each question is about one row, and answered
-// with what is wrong with it: with nothing when all is well.
+// Where people, monsters and things stand, and whether one gets to them. Each function checks one row, and returns what
+// is wrong with it: nothing when all is well.
 #pragma once
 
 #include <filesystem>
@@ -18,9 +18,9 @@ class Places {
   std::string Stands(const Cells& row, const std::string& zoneColumn);
   // The zone with its id has to be open at that level.
   std::string LetsIn(const Cells& row, const std::string& levelColumn) const;
-  // What "Transmit" brings to, like "3:2|1:105", a thing and a person, has to lie in a zone that is open at "RoleLv".
+  // The places in "Transmit", like "3:2|1:105", a thing and a person, have to lie in zones that are open at "RoleLv".
   std::string LeadsInTime(const Cells& row) const;
-  // Whom it wants slain, like "2:SlimeKing:1" with the name in field 1, has to be there, so many times. Zones in which
+  // The monsters to slay, like "2:SlimeKing:1" with the name in field 1, must be there, so many times. Zones in which
   // the tables place no monster are filled by the server.
   std::string Slays(const Cells& row, const std::string& column, size_t nameField, const std::string& zoneColumn) const;
   // Its picture of a monster, like "monster_slime", is one of those in its list, like "0:5001|1:5002".

@@ -21,7 +21,7 @@ std::string PaidWith(const Provenance::Gift& gift) {
 
 }  // namespace
 
-// A price may hang on others, so all are asked again until nothing gets cheaper.
+// A price may depend on others, so all are worked out again until nothing gets cheaper.
 Prices::Prices(const Gifts& gifts, const Boxes& boxes) : m_gifts(gifts), m_boxes(boxes), m_least{{"4", 1}} {
   for (bool news = true; news;) {
     news = false;

@@ -1,4 +1,4 @@
-// What things cost, in diamonds. Every shop, exchange and recipe that names its amounts has a say.
+// What things cost, in diamonds. Every shop, exchange and recipe that names its amounts counts.
 #pragma once
 
 #include <optional>
@@ -13,13 +13,13 @@ class Prices {
   using Boxes = std::multimap<std::string, std::vector<Amount>>;  // what may be in them
   Prices(const Gifts& gifts, const Boxes& boxes);
 
-  // None when a part of it can't be bought.
+  // Empty when a part of it can't be bought.
   std::optional<double> Of(const std::vector<Amount>& things) const;
   // What makes no sense: the thing, and the end of a sentence about it.
   std::vector<std::pair<std::string, std::string>> Faults() const;
 
  private:
-  std::optional<double> Of(const Provenance::Gift& gift) const;  // for one of what it gives
+  std::optional<double> Of(const Provenance::Gift& gift) const;  // for one piece of what it gives
 
   const Gifts& m_gifts;
   const Boxes& m_boxes;

@@ -28,7 +28,7 @@ class Provenance {
   bool CanBeHad(const std::string& thing);
   bool IsTaken(const std::string& thing) const { return m_uses.contains(thing); }
   bool IsTakenOften(const std::string& thing) const { return IsTaken(thing) && m_uses.at(thing) == Use::Often; }
-  // Those of the ways of its row ("DropPosition") on which it isn't to be had.
+  // The ways in the thing's row ("DropPosition") that don't lead to it.
   std::vector<std::string> FalseWays(const Cells& thing) const;
 
  private:

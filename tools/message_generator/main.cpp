@@ -41,7 +41,7 @@ std::string Hex(std::uint32_t id) {
   return text;
 }
 
-// An id that two types had would take one's messages to the other's handler.
+// If two types had the same id, the messages of one would go to the other's handler.
 void CheckId(const pb::Descriptor& type) {
   constexpr std::uint32_t kShared[] = {0x10005136, 0x20000263, 0x80000888};  // the servers have them so
   static std::map<std::uint32_t, std::string> owners;

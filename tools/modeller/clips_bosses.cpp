@@ -1,5 +1,5 @@
-// How bosses strike besides `atk1`. Their special blow `atk3` lands 0.6 s after its beginning, unless one is told
-// otherwise. See clips.cpp for how a pose is written.
+// How bosses strike besides `atk1`. Their special blow `atk3` lands 0.6 s after its beginning, unless a call names
+// another time. See clips.cpp for how a pose is written.
 #include "monsters.h"
 using namespace std;
 

@@ -26,7 +26,7 @@ std::string PathOf(const std::string& name) {
   return name;
 }
 
-// Each when it is asked for.
+// Each table is read when it is first needed.
 void LoadTables() {
   DataListManager::inst.CustomParseXml = [](const std::string& table) {
     for (auto folder : {"XML/Client/", "XML/Server/"}) {
@@ -50,7 +50,7 @@ int ListMissing() {
   return 0;
 }
 
-// A screen without records says that its lists are empty, over the sample rows.
+// Without records, a screen would show the notes for empty lists over its sample rows.
 void HideEmptyNotes(const Object& root) {
   for (auto& grid : root.AllBelow<Grid>())
     if (auto list = grid->object->Parent(); list && grid->object->ChildCount() > 0)
@@ -88,7 +88,7 @@ int Draw(const std::string& name, const std::string& folder) {
   if (!made) return 1;
   try {
     if (auto panel = made->Get<IPanel>()) panel->SetVisible(true);
-  } catch (const MissingValue&) {  // it asks for a player, and keeps its samples
+  } catch (const MissingValue&) {  // it needs a player, and keeps its samples
   }
   made->SetLocalPosition({});
   return Show(made, name, folder);

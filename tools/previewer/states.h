@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-// What only code can show: notices, questions, chat. None for an unknown name.
+// What only code can show: notices, questions, chat. Null for an unknown name.
 using State = void (*)();
 State FindState(std::string_view name);
 

@@ -166,7 +166,7 @@ class Map {
     return true;
   }
 
-  // The cells that one comes to from where the player stands.
+  // The cells that can be reached from where the player stands.
   void Reach() {
     std::vector<Cell> open{m_hero};
     if (Free(m_hero)) m_walkable.insert(m_hero);
@@ -181,7 +181,7 @@ class Map {
     }
   }
 
-  // Whoever slides along a wall would be caught in a gap that leads nowhere.
+  // A player who slides along a wall would be caught in a gap that leads nowhere.
   void CloseNiches() {
     const auto isNiche = [&](const Cell& cell) {
       const auto [x, z] = cell;

@@ -1,5 +1,5 @@
-// A screen that stays open from one evening to the next shows the same as one that is opened anew, and what the day
-// renews there is new.
+// A screen that stays open from one evening to the next shows the same as a newly opened one, and what the day renews
+// there is new.
 #include <regex>
 
 #include "features/pets/pet_help.h"
@@ -17,7 +17,7 @@ using enum CurrenciesType;
 using Taps = std::vector<std::string>;
 const std::string Menu = "Widget_Function/Sprite_", Row = "Widget_Action_new/Sprite_";
 
-// Where the day, or an hour of it, decides what there is.
+// Screens whose contents depend on the day or the hour.
 struct Place {
   Sight sight;
   Taps uses = {};                 // what the player uses up there in the evening
@@ -59,7 +59,7 @@ const std::vector<Place> places = {
      {"Panel_Hunter/Sprite_Buy"}},
 };
 
-// The entries of the day are used up, and something was bought.
+// Uses up the day's entries, and buys something.
 void SpendTheDay() {
   for (const auto left : {CoinDungeonCount, ExpDungeonCount, TreasureDungeonCount, TeamNormalDungeonCount_1,
                           TeamBossDungeonCount, FamilyDungeon})
@@ -68,7 +68,7 @@ void SpendTheDay() {
     practice::SetCounter(OnServer(), static_cast<int>(bought), 1);
 }
 
-// Where the clocks show what begins anew, or has its hours.
+// Sets the clocks to times at which things are renewed, open or close.
 void StayForADay() {
   constexpr int Hours[] = {24, 24 + 5, 24 + 12, 24 + 18};
   const DateTime evening = ServerWorld().Clock().Date();
@@ -76,11 +76,11 @@ void StayForADay() {
     ServerWorld().SetClock(evening.AddHours(hour).AddSeconds(-3));
     Wait(6);
   }
-  Wait(60);  // some hours are over a moment later
+  Wait(60);  // some of these hours are over a moment later
 }
 
-// Nobody opens the HUD anew. The rest is of the moment: an offer, a word to who comes in, the prize of a wheel, and
-// dots that go once they were seen.
+// The HUD is never reopened. The rest is momentary: an offer, a greeting, the prize of a wheel, and dots that go once
+// they were seen.
 View SeenOnScreens() {
   static const std::regex passing("^Panel_(PlayerInfoSimple|EquipFast)|NPCWords|BgMask|red_dot$");
   View view = Seen();

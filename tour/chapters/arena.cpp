@@ -225,7 +225,7 @@ void BuyAChallenge() {
   ExpectText("Panel_ArenaRival/Label_Fight", "挑战");
 }
 
-// Who still looks at a rival then is sold nothing that is free again.
+// Looking at a rival then must not sell anything that is free again.
 void TheNextMorning() {
   constexpr int Dawn = 5;
   const DateTime now = ServerWorld().Clock();

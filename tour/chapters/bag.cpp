@@ -150,7 +150,7 @@ void Forge() {
   CloseScreens();
 }
 
-// It goes as a whole.
+// The stack is sold as a whole.
 void SellAStack() {
   const auto potions = [] { return Owned(Potion); };
   const int gold = Gold(), all = potions(), price = 10 * all;

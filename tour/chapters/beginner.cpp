@@ -38,7 +38,7 @@ void Dawdle() {
   Wait(Luck().RangeFloat(1, 30));
 }
 
-// --- what it is told
+// --- following the guide and the quest
 
 // For how many seconds something has been the same.
 class Since {
@@ -53,7 +53,7 @@ class Since {
   double m_begin = 0;
 };
 
-// The guide's own way out is for those who don't want it: whoever taps what it shows has to get on.
+// The guide's own way out is for players who don't want it: tapping what it shows has to lead on.
 void TapWhatTheGuideShows() {
   constexpr int Most = 10;
   static int step = 0, taps = 0;

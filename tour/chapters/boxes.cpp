@@ -33,7 +33,7 @@ void Say(const char* text) {
 const struct {
   const char* name;
   void (*open)(const char* text);
-  const char* closes;  // with a tap; none: with one beside it
+  const char* closes;  // the button that closes it; null: a tap beside it does
 } Boxes[] = {
     {"note", [](auto text) { UI::MessageBox(text); }, "Panel_MessageBox/Button_Close"},
     {"question", [](auto text) { UI::MessageBox_YesNo(text); }, "Panel_MessageBox/Button_Yes"},

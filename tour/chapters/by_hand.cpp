@@ -60,7 +60,7 @@ void GoToTheMeadow() {
   Arrive();
 }
 
-// The one before it goes.
+// Replaces the previous monster.
 void MeetAFoe(float distance) {
   constexpr int Slime = 5001;
   constexpr float Tough = 10000;
@@ -201,7 +201,7 @@ void FallAndRise() {
   TheMeadow().foe->harmless = false;
   MakeFrail();
   WaitUntil("its fall", [] {
-    practice::Monster& foe = *TheMeadow().foe;  // it keeps up, or a blow that is dodged would be its only one
+    practice::Monster& foe = *TheMeadow().foe;  // it stays close, or a blow that is dodged would be its only one
     ServerWorld().Place(foe, foe.zone, OnServer().At(ServerWorld().now));
     return Sees("Panel_Dead");
   });
@@ -277,7 +277,7 @@ void BeStunned() {
   for (const Control control : {Control::isNotMove, Control::isNotAttack, Control::isNotSkill})
     me.Send(PKS_ZC_CONTRAL{static_cast<unsigned>(me.id), true, control, Seconds});
   WaitUntil("the stun", [] { return PLAYER::CurrentActor()->Info->IsDizzy(); });
-  Wait(0.5f);  // what was under way lands
+  Wait(0.5f);  // blows under way still land
   const auto strikes = StrikesFromNowOn();
   Tap(Attack);
   if (Runs()) Mistake("a stunned hero runs");
@@ -313,7 +313,7 @@ void RideAndTakeTheMedicine() {
   Tap("Panel_MountNew/Sprite_GreenBtn");
   Expect("it rides", [] { return PLAYER::CurrentActorInfo()->mountId != 0; });
   CloseScreens();
-  Tap("Widget_Hud_Player/Texture_job");  // the menu goes
+  Tap("Widget_Hud_Player/Texture_job");  // closes the menu
   TakeTheMedicine();
   TapAndRead("Panel_PlayerInfoSimple/Widget_BuffList/ImmuneControl", "[不会眩晕或恐惧。]");
   Picture("kept from stuns", 0.3f);

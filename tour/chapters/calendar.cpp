@@ -192,7 +192,7 @@ void StayUntilTheWarEnds() {
   ExpectCount("限时", "跨服战", "12:00开放");
 }
 
-// The day's last one is to be had while it runs.
+// The day's last battle can be joined while it is going on.
 void JoinTheLastCampBattle() {
   SetServerClock(3, 21, 31);
   Wait(6);  // for the news of the election: new looks would break off the journey

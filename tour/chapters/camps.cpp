@@ -44,7 +44,7 @@ void SkipTo(int hour, int minute, int second) {
 
 void BeginAnew() { OnServer().character->camp = 0; }
 
-// Any way out is right for who has no camp.
+// A player without a camp may take either exit.
 void TrainWithoutACamp() {
   Tap("Widget_Function/Sprite_WorldMap");
   Tap("Panel_EnterWorldMap/[自由历练]");
@@ -330,7 +330,7 @@ void ComeByTheCalendar() {
   ExpectText("Panel_CampBattle/Label_BeginTimer", "阵营战");
 }
 
-// It bears the name of the camp that has taken it.
+// The flag bears the name of the camp holding it.
 std::string NameOfMiddleFlag() {
   const auto& flag = *practice::InstanceOf<practice::Battlefield>(OnServer())->flags[1];
   return CharacterManager::GetActorInfo(flag.id)->name;
@@ -473,7 +473,7 @@ void FightForHonour() {
   LeaveTheField();
 }
 
-// Whoever comes later reads of this battle, too.
+// Players who come later can read about this battle as well.
 void ComeBackToTheField() {
   Tap("Widget_Function/Sprite_WorldMap");
   Tap("Panel_EnterWorldMap/ListItem_WorldMapEntry[守卫城门]");

@@ -94,7 +94,7 @@ void TakeANewName() {
   ExpectEqual("diamonds", Diamonds, diamonds - 200);
 }
 
-// Nobody who picks none gets an empty face.
+// Picking no photo doesn't empty the face.
 void ThinkBetterOfAPhoto() {
   Tap("Panel_RoleInfo/Sprite_EditIcon");
   for (auto* way : {"Panel_ChangeIcon/Sprite_AlbumBtn", "Panel_ChangeIcon/Sprite_PhotoBtn"}) {
@@ -164,7 +164,7 @@ const practice::Player& PickSomebody() {
 void LookAtSomebodyElse() {
   const practice::Player* other = nullptr;
   for (int tries = 0; tries < 5 && !Sees("Widget_Hud_Target/Sprite_ShowEquip"); ++tries) {
-    other = &PickSomebody();  // again after a lost connection: then all others come anew
+    other = &PickSomebody();  // again after a lost connection: then all others are new
     Tap("Widget_Hud_Target/Texture_job");
   }
   Tap("Widget_Hud_Target/Sprite_ShowEquip");

@@ -165,7 +165,7 @@ const Chapter chapter("chat", {},
 
 // --- among one's own
 
-// Whoever is named answers; here one of the company who is in that channel.
+// The member whom the text names answers; here that is one of the company.
 void TalkIn(const std::string& tab, Channel channel) {
   auto others = practice::MembersOf(OnServer(), channel);
   std::erase_if(others, [](auto* one) { return !one->Wanders() || !practice::IsOnline(ServerWorld(), one->Uid()); });

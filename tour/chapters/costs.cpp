@@ -96,7 +96,7 @@ std::size_t BytesAtRest(const char* picture) {
   return BytesInUse();
 }
 
-// Unlike a player, it just makes them all and lets them go again; what they have loaded stays, as after playing.
+// Makes and destroys all screens, as no player would. What they have loaded stays, as after playing.
 void MakeEveryScreen() {
   for (const std::string& name : ComponentType::Names()) {
     if (!name.starts_with("Panel_") || !UI::HasPanel(name) || UI::FindPanel(name)) continue;

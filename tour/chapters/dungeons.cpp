@@ -47,7 +47,7 @@ void LoseTheConnectionInAFight() {
   WinDungeon("in the pit");
 }
 
-// A result can't be closed, and nobody who tries means to leave the game.
+// A result can't be closed, and a player who tries doesn't mean to leave the game.
 void PressBackOverTheResult() {
   OpenTheWood();
   Tap("Panel_DungeonStage/ListItem_Dungeon#0");
@@ -62,7 +62,7 @@ void PressBackOverTheResult() {
   });
 }
 
-// The server begins anew: in the middle of a fight, and just when the victory is reported.
+// The server restarts: in the middle of a fight, and just when the victory is reported.
 void LoseTheServerInAFight() {
   const auto isWon = [] { return !PLAYER::IsInDungeonMode(); };
   for (const bool atTheEnd : {false, true}) {

@@ -24,13 +24,13 @@ void TapAndGrow(const std::string& path) {
   Expect("the power rises by " + path, [&] { return PLAYER::Power > power; });
 }
 
-// What the player does beside it leads the screen to no other piece.
+// Whatever the player does beside it, the screen keeps its piece.
 void StayWithTheBoots() {
   constexpr int Potion = 31001, Boots = 5;
   Tap("Sprite_Inventory");
   TapItem("Panel_PackageNew", Potion);
   Tap("Panel_ItemDetail/[使用]");
-  OnServer().hp = 1;  // or it wouldn't drink
+  OnServer().hp = 1;  // or the potion couldn't be used
   Tap("Panel_UseItem/Sprite_UseBtn");
   TapItem("Panel_PackageNew/equipRoot", PLAYER::GetEquippedCard(Boots)->type_id);
   Tap("Panel_EquipDetail/Sprite_Reinforce");
@@ -40,7 +40,7 @@ void StayWithTheBoots() {
   CloseScreens();
 }
 
-// Who takes another one puts the first aside.
+// Putting another one on takes the first off.
 void WearABadge() {
   enum { GuardsBadge = 30151, StarsBadge };
   constexpr std::size_t Place = 10;

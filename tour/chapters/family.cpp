@@ -61,7 +61,7 @@ std::string AcceptAnApplicant() {
 
 void AcceptAndPromote() {
   const int applicant = Ptr(practice::FamilyOf(OnServer()))->applicants.begin()->first;
-  practice::Somebody(ServerWorld(), applicant)->name = "也住在长名字里呀";  // as long, but not the chiefs'
+  practice::Somebody(ServerWorld(), applicant)->name = "也住在长名字里呀";  // as long, but not the chiefs' name
   OpenFamilyPage();
   const std::string name = AcceptAnApplicant();
   Tap("Panel_FamilyApplyList/Sprite_ClearAll");
@@ -394,7 +394,7 @@ void SlayIt() {
   WaitFor("Panel_FamilyVictory", 180);
   if (StandsABoss()) Mistake("the victory hides the boss's fall");
   Picture("victory");
-  Wait(15);  // it leaves by itself
+  Wait(15);  // the player leaves automatically
   Arrive();
   OpenStage("石门");
   Picture("next-boss");

@@ -68,7 +68,7 @@ void ChooseFighters() {
   for (int i = 0; i < 2; ++i) Swipe("Panel_FamilyBattleMember/Scroll View", 0, 200);
   ExpectEqual(
       "the last page of members", [] { return War::curMemberPage; }, 2);
-  PressBack();  // it asks first
+  PressBack();  // the game asks first
   Tap("Button_No");
   SaveTheFighters(chosen + 2);
 }
@@ -151,7 +151,7 @@ void WinTheFinal() {
   Arrive();
   HoldTheMiddle("FinalsEnd");
   ExpectText("Panel_FamilyBattleSettleAccounts/Label_MyTotleScore", "冠军");
-  Wait(15);  // it leaves by itself
+  Wait(15);  // the player leaves automatically
   Arrive();
 }
 

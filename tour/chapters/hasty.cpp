@@ -1,5 +1,5 @@
 // A player on a slow line who waits for nothing: it chooses the next thing while the answer about the last one is still
-// on its way. What is paid, booked and shown belongs to what was asked for.
+// on its way. Payments, bookings and pictures must match what was requested.
 #include "features/items/list_item_item_new.h"
 #include "features/pets/pet_help.h"
 #include "features/pets/pet_info_new.h"
@@ -112,7 +112,7 @@ void WorshipForGoldAndForDiamonds() {
   Tap("Panel_Worship/Sprite_Close");
 }
 
-// What was asked for and then left by its X stays closed.
+// A screen that was requested, and then left by its X, stays closed.
 void LeaveByTheX() {
   const auto leave = [](const char* button, const char* screen) {
     Tap(button);

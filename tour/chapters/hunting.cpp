@@ -1,4 +1,4 @@
-// 自动 finds somebody to fight wherever one arrives, and nobody bites who only stands there.
+// 自动 finds somebody to fight wherever one arrives, and nobody attacks an idle player.
 #include "base/format.h"
 #include "practice/monster.h"
 #include "practice/open_world.h"
@@ -18,7 +18,7 @@ void Hunt(const std::string& from) {
   int second = 0;
   while (second < Longest && Coins(CurrenciesType::Exp) == experience && Level() == level) Wait(1), ++second;
   if (second == Longest) Mistake("自动 slays nobody " + from);
-  Wait(1);  // who taps it again at once has only tapped twice
+  Wait(1);  // an earlier tap would make it a double one
   Tap("Toggle_AutoHunt");
 }
 

@@ -1,4 +1,4 @@
-// Whoever sets out for somewhere stays there, whatever quest it was following.
+// A player who sets out for somewhere stays there, whatever its quest.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "base/format.h"
@@ -42,8 +42,8 @@ void FindTheSheep() {
   for (int sheep = 0; sheep < 3; ++sheep) Find("LostSheep");
   ExpectText(Sheep, "卫兵石头");
 }
-// What fights beside the player may end one of the camp's quests, whose board opens then; and on the first quiet
-// arrival of a day the player may sign in.
+// Fighters beside the player may end one of the camp's quests, whose board then opens; and on the first quiet arrival
+// of a day the player may sign in.
 const char* CloseOfWhatCameByItself() {
   for (const char* close : {"Panel_QuestDetail/Sprite_Close", "Panel_Welfare/Sprite_Close"})
     if (CanTap(close)) return close;
@@ -66,12 +66,12 @@ void StandBesideItsPerson() {
 }
 void WalkToItsPerson() {
   if (!MapManager::IsTown()) StandBesideItsPerson();
-  WalkTo(18, -6);  // behind the houses: so it walks for long
+  WalkTo(18, -6);  // from behind the houses, so that the walk is long
   Tap(Sheep);
   WaitUntil("it walks", Walks, 5);
 }
-// It has five to find. Each journey begins with none, or on a bad line it would find the last one before it has set
-// out, and go to hand them in.
+// Each journey begins with none of the quest's five things. On a bad line the last might be found before setting out,
+// and lead to its person.
 void BeginAnew(int quest) {
   for (int found = QuestManager::questDic.At(quest)->CurCount; found < 5; ++found) Find("GlowMushroom");
   HearItsPerson(Mushrooms, false);
@@ -257,7 +257,7 @@ void AskThePriest() {
   OpenWeddingPage();
   Tap("Sprite_WeddingApply");
   Tap("Sprite_GoRegistry");
-  WaitFor("Panel_WeddingPriestCheck", 60);  // he speaks to who stands before him
+  WaitFor("Panel_WeddingPriestCheck", 60);  // he speaks to whoever is there
 }
 void FightADuel() {
   if (!CanTap("Sprite_Firends")) Tap("Widget_Hud_Player/Texture_job");
@@ -286,7 +286,7 @@ constexpr struct Journey {
   const char* name;
   int day, hour, minute;  // on the server's clock
   void (*setOut)();
-  const char* to;  // a zone; "": to another one; none: it has arrived
+  const char* to;  // a zone; "": to another one; null: it has arrived
 } Journeys[] = {
     {"the war between servers", Thursday, 12, 2, JoinTheServersWar, "ZoneWar"},
     {"the call to the camp battle", Thursday, 12, 20, FollowTheCall, "PVP_02"},
@@ -373,7 +373,7 @@ void ChooseOnTheBoard() {
   for (int slime = 0; slime < 10; ++slime) practice::Did(OnServer(), {.what = "KILL", .id = 2001, .name = "Slime"});
   FindTheSheep();
   WaitUntil("it goes home by itself", MapManager::IsTown, 30);
-  Tap("Panel_QuestDetail/ListItem_Quest2[清理麦田]/[领取]");  // the board greets whoever has earned something
+  Tap("Panel_QuestDetail/ListItem_Quest2[清理麦田]/[领取]");  // the board greets a player who has earned something
   Tap("Panel_QuestDetail/ListItem_Quest2[青禾坡的野猪]/Sprite_Func");
   ExpectToStay("Field");
 }

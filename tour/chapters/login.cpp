@@ -84,7 +84,7 @@ void ComeBack() {
   Arrive();
 }
 
-// The server hears of it, although the game ends at once. Without a connection it keeps the place for a while.
+// The server is told, although the game ends at once. Without a connection it keeps the player's place for a while.
 void Leave() {
   PressBack();
   Picture("the end");

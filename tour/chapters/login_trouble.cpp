@@ -18,7 +18,7 @@ void LogIn() {
   Tap("Panel_Login/Button_Login");
 }
 
-// The button does nothing before the version is known. The game asks for it until it hears the answer.
+// The button does nothing before the version is known. The game repeats its request until the answer comes.
 void WaitForTheVersion() {
   practice::Intercept = [](practice::Guest&, std::uint32_t id, std::string_view) {
     return id == PKS_BC_CHECK_VERSION::messageId;
@@ -114,7 +114,7 @@ void BeThrownOut() {
   close(elsewhere);
 }
 
-// --- the server lets the player in, but its word is lost
+// --- the server lets the player in, but the answer is lost
 
 void LoseTheWelcome() {
   practice::Intercept = [](practice::Guest& to, std::uint32_t id, std::string_view) {

@@ -1,5 +1,5 @@
 // Thirty days over New Year of somebody who has just finished the story and pays nothing. Each week the game and its
-// server begin anew, and each week there is something better to wear.
+// server restart, and each week there is something better to wear.
 #include "base/format.h"
 #include "base/log.h"
 #include "features/shop/shop.h"
@@ -87,7 +87,7 @@ void Buy(std::string_view good, int count = 1) {
   LogInfo(Format("{0} for {1} gold", good, gold - Gold()));
 }
 
-// What is lacking is to be had where the first way leads.
+// Missing things can be had where the first way leads.
 void BuyStones() {
   constexpr int Some = 8;
   if (Noted("gear").empty()) Picture("the ways to a stone");
@@ -99,7 +99,7 @@ void BuyStones() {
   WaitFor("Panel_EquipOperation");
 }
 
-// The day's quest asks for it, each day.
+// The day's quest asks for this each day.
 void RefineTheWeapon() {
   CloseScreens();
   Tap("Widget_Function/Sprite_Journal");

@@ -135,7 +135,7 @@ void GetOffAndOnOnTheWay() {
     ExpectEqual("the ridden mount", RiddenMount, ridden);
     PressBack();
     WaitUntil("it gets to the guard", [&] { return Util::Vec2::GetRange(Place(), guard) < 4; });
-    Wait(5);  // it is spoken to, unless that was so while the gallery was open
+    Wait(5);  // the guard speaks to it, unless that happened while the gallery was open
     PutTheMenuAway();
   }
 }

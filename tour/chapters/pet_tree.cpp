@@ -100,7 +100,7 @@ void WriteABook() {
   Tap("Panel_PetXiLian10Times/Sprite_Reset");
   Tap("Button_Yes");
   ExpectEqual("coins, with two locks", TreeCoins, coins - 740);
-  PressBack();  // it asks first
+  PressBack();  // the game asks first
   Tap("Button_No");
   WaitFor("ListItem_XiLian10Times#6");
   BeSpokenTo();
@@ -215,7 +215,7 @@ void LookForABookWithoutRecipe() {
   WaitFor("Panel_PetTree");
 }
 
-// The game has no way to this pop-up; once it is open, it goes by taps.
+// The game has no way to this pop-up. Once it is open, taps lead on.
 void BuyWhatIsMissing() {
   constexpr int Row = 105, Missing = 3;
   auto shop = PLAYER::GetShop(SHOP::Items);

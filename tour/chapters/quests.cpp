@@ -61,7 +61,7 @@ void DoADailyQuest() {
   Tap("Panel_MessageBoxInfo1/Button_Yes");
   ExpectEqual("diamonds", Diamonds, diamonds - 100);
   const int free = Coins(CurrenciesType::CampDailyQuestRefreshFreq);
-  Tap("Panel_QuestDetail/ListItem_Quest2/Sprite_Refresh");  // of another one
+  Tap("Panel_QuestDetail/ListItem_Quest2/Sprite_Refresh");  // refreshes another quest
   ExpectEqual(
       "free draws of stars", [] { return Coins(CurrenciesType::CampDailyQuestRefreshFreq); }, free - 1);
   Tap(row + "/[前往]");
@@ -148,7 +148,7 @@ void GatherFeathers() {
       "three feathers", [=] { return QuestManager::questDic.At(NewClothes)->IsComplete; }, 120);
 }
 
-// Whoever closes a talk has had enough of it, however soon that is.
+// Closing a talk means having had enough of it, however soon.
 void LeaveATalk() {
   constexpr const char* Talk = "Panel_Interaction_Info";
   Tap("Widget_Quest/Widget_QuestItem");
@@ -160,7 +160,7 @@ void LeaveATalk() {
 
 const Chapter feathersChapter("feathers", {.player = Newcomer}, {{"a talk", LeaveATalk}, {"feathers", GatherFeathers}});
 
-// --- the board that greets whoever has earned something, above all else that greets the player
+// --- the board that greets a player who has earned something, above all else that greets it
 
 void EarnAReward() {
   for (int slime = 0; slime < 10; ++slime) practice::Did(OnServer(), {.what = "KILL", .id = 2001, .name = "Slime"});

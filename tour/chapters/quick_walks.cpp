@@ -1,4 +1,4 @@
-// Whoever taps the ground goes where the last tap says, around what stands between, however quick the finger is.
+// The player goes where the last tap on the ground says, around what stands between, however quick the finger.
 #include "actors/actor.h"
 #include "base/format.h"
 #include "base/random.h"
@@ -55,7 +55,7 @@ void TapAbout() {
       if (goal) Wait(chance.RangeFloat(0.1f, 1.2f));
       const auto next = Somewhere();
       if (!next) continue;
-      if (TapGround(next->x, next->y)) goal = next;  // who is tapped instead is only looked at
+      if (TapGround(next->x, next->y)) goal = next;  // a tapped person is only looked at
     }
     if (!goal) continue;
     ExpectToStandAt(*goal, "after quick taps on the ground");
@@ -64,8 +64,8 @@ void TapAbout() {
   }
 }
 
-// The server leads it there, and may only hear of the tap when it has told of the next corner. On a slow line it is
-// ahead of the game then, and has to come back.
+// The server leads the player there, and may get the tap only after sending the next corner. On a slow line it is then
+// ahead of the game, and has to come back.
 void TurnOffOnTheWayToAQuest() {
   constexpr const char* Sheep = "Widget_QuestItem[走失的羊]";
   constexpr int Rounds = 8, Lost = 3;
@@ -83,7 +83,7 @@ void TurnOffOnTheWayToAQuest() {
   }
 }
 
-// Nobody gets past it, also when the ground behind it is tapped on the run.
+// Nobody gets past it, even if the ground behind it is tapped on the run.
 void TapBehindABarrier() {
   constexpr int Rounds = 10;
   CloseScreens();

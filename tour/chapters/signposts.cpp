@@ -1,5 +1,5 @@
-// Tables name features by numbers, adverts by their screens. The practice world's use only some of them, so here each
-// is followed as a quest or an advert would do it, and must lead to its screen.
+// Tables name features by numbers, adverts by their screens. The practice world's tables use only some of them, so here
+// each is followed as a quest or an advert would do it, and must lead to its screen.
 #include "base/format.h"
 #include "notify/panel_advert.h"
 #include "player/function_router.h"

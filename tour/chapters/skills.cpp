@@ -45,7 +45,7 @@ const Chapter skillsChapter("skills", {},
 void ShowCard(int skill) { OpenSkillDetail(Make<SkillInfo>(skill, 1), Panel_BaseSkillDetail::STATE::HIDE, {}, 80); }
 int SkillIn(int slot) { return PLAYER::GetBasicSkillInfoBySlot(slot)->skillID; }
 
-// Only the older skill bar opens the two cards, and only a screen that it has opened itself brings that bar.
+// Only the older skill bar opens the two cards, and only a screen that the bar itself opens brings it up.
 const NoWayTo screens[] = {
     NoWayTo("Panel_SkillSlot"),
     NoWayTo("Panel_BasicSkillDetail", [] { ShowCard(SkillIn(0)); }),

@@ -56,7 +56,7 @@ void ReadTheNews() {
     if (!Sees(notice)) continue;
     const auto title = The(notice)->Find("Sprite_TitleBg")->Get<Widget>();
     WaitUntil("the news to show", [&] { return !Sees(notice) || title->Alpha() == 1; });
-    if (!Sees(notice)) continue;  // it was leaving already
+    if (!Sees(notice)) continue;  // it was closing already
     if (Sees("Panel_GuideMask")) Mistake("the guide speaks over " + notice);
     Picture("something new", notice == "Panel_MenuUnLock" ? 0.7f : 0);  // when the burst is over
     WaitUntilGone(notice);
@@ -108,7 +108,7 @@ void PlayQuest() {
     CloseScreens();
     try {
       Tap("Widget_QuestItem[" + MainQuest().Name() + "]");
-    } catch (const Lost&) {  // what the last tap had asked for may have come up under the finger
+    } catch (const Lost&) {  // what the last tap has opened may have come up under the finger
       if (!AttendToTheScreen()) throw;
     }
   }
@@ -129,7 +129,7 @@ std::string Belongings() {
   for (auto& [uid, item] : sorted) text += item;
   for (const auto uid : PLAYER::equipSlots) text += Format(" worn {0}", uid);
   sorted.clear();
-  for (auto& [id, quest] : QuestManager::questDic)  // daily ones stand there only once they have moved
+  for (auto& [id, quest] : QuestManager::questDic)  // daily ones are listed only once they have progress
     if (quest->Type() != QuestTag::Activity) sorted[id] = Format(" quest {0}:{1}", id, quest->CurCount);
   for (auto& [id, quest] : sorted) text += quest;
   return text;
@@ -206,14 +206,14 @@ void FallUnderTheGuide() {
   const double latest = TheStage().clock.seconds + 900;
   WaitUntil(
       "a foe", [=] { return Sees("Panel_DungeonFail") || TheStage().clock.seconds > latest; }, 1000);
-  if (!Sees("Panel_DungeonFail")) return void(FollowTheGuide());  // by luck, none has come near
+  if (!Sees("Panel_DungeonFail")) return void(FollowTheGuide());  // by luck, no monster has come near
   Picture("fallen", 2);
   WaitUntil("the way home", IsTravelling, 60);
   Arrive();
   Expect("the guide waits for the next try", [] { return !GuideManager::HoldsScreens() && !Sees("Panel_GuideMask"); });
 }
 
-// It takes some luck that a monster finds who stands still.
+// Monsters need luck to find a player who stands still.
 const Chapter dawdling("story-dawdling", {.player = Newcomer, .guided = true, .mortal = true, .tours = OrdinaryTour},
                        {{"a fall under the guide", FallUnderTheGuide}});
 

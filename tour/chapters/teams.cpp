@@ -21,7 +21,7 @@ const std::string Lobby = "Panel_TeamNormalDungeon";
 int OthersInTheTeam() { return TeamManager::myTeam ? TeamManager::myTeam->GetMemberCnt() : -1; }
 int MaterialEntries() { return Coins(CurrenciesType::TeamNormalDungeonCount_1); }
 
-// Guards and hunts are for the teams of one camp. The game hears of it with its next zone.
+// Guards and hunts are for the teams of one camp. The game gets the camp with its next zone.
 void AllInOneCamp() {
   const int camp = std::max(1, OnServer().character->camp);
   for (practice::Player* player : practice::Everybody(ServerWorld())) player->character->camp = camp;

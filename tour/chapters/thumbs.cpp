@@ -1,4 +1,4 @@
-// Who only steers and strikes gets everywhere: over every map, through every door and past every barrier, open or shut,
+// Steering and striking alone lead everywhere: over every map, through every door and past every barrier, open or shut,
 // and to the end of the story's dungeons.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
@@ -28,7 +28,7 @@ Ref<Actor> DoorCalled(const char* name) {
   throw Lost(Format("there is no door {0} in {1}", name, MapManager::zoneName));
 }
 Vec2 PlaceOf(const char* door) { return DoorCalled(door)->Pos(); }
-// The thumb lies on the stick until it stands on the other side, and no longer: the door that leads back is near.
+// The thumb stays on the stick until the player is on the other side, and no longer: the door that leads back is near.
 void GoThrough(const char* name) {
   const Ref<Actor> door = DoorCalled(name);
   RunInto(door->Pos(), IsTravelling);
@@ -36,7 +36,7 @@ void GoThrough(const char* name) {
   LetGoOfStick();
   Arrive();
 }
-// It pushes at it from all sides, and turns back.
+// Pushes at it from all sides, and turns back.
 void FindItShut(const char* door) {
   const int zone = MapManager::zoneID;
   RunAgainst(PlaceOf(door));
@@ -72,7 +72,7 @@ void GoOut() {
   }
 }
 
-// Who has just arrived and only touches the stick stays: no way back lies beneath it.
+// A new arrival who only touches the stick stays: no way back lies beneath it.
 void TouchTheStick() {
   for (const char* zone : {"Town", "Field", "Forest", "MineGate", "WorldBoss"}) {
     practice::EnterZone(OnServer(), practice::ZoneNamed(ServerWorld(), zone));
@@ -147,7 +147,7 @@ void RunFromARival() {
 
 // --- the story's dungeons
 
-// What is between it and the next room, until the monsters of this one are dead.
+// Runs at what closes the way to the next room until the monsters of this one are dead.
 void RunAgainstTheBarrier() {
   const auto& area = MapManager::LimitList[0];
   RunAgainst((area.LeftDown + area.RightUp) * 0.5f);

@@ -143,7 +143,7 @@ void LiveHappily() {
   WaitFor("Label_TomorrowGet");
   Tap("Panel_MarriageCertificate/Sprite_Close");
   Tap("Sprite_HappyRank");
-  const bool isHusband = OnServer().Job().Text("Gender") == "m";  // who stands first
+  const bool isHusband = OnServer().Job().Text("Gender") == "m";  // the husband stands first
   ExpectText(isHusband ? "Panel_LoverRanking/Bottom/Label_Name2" : "Panel_LoverRanking/Bottom/Label_Name1",
              Sweetheart().name);
   Picture("ranking", 2);

@@ -75,7 +75,7 @@ void BeDefeated() {
   Arrive();
   FallInBattle("Panel_DungeonFail");
   Picture("a defeat", 2);
-  Arrive();  // it closes by itself
+  Arrive();  // the result closes by itself
   ExpectEqual("coins", DreamCoins, coins);
 }
 

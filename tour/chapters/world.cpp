@@ -73,7 +73,7 @@ void Fight() {
 void DieAndRise() {
   const int diamonds = Diamonds();
   FallInBattle("Panel_Dead");
-  Tap("Panel_Dead/[原地复活]");  // after a while
+  Tap("Panel_Dead/[原地复活]");  // possible after a while
   WaitUntil("it is up again", [] { return !PLAYER::CurrentActor()->IsDead() && !Sees("Panel_Dead"); });
   ExpectEqual("diamonds", Diamonds, diamonds);
   FallInBattle("Panel_Dead");
@@ -90,7 +90,7 @@ void DieBetweenConnections() {
   OnServer().hp = 0;  // by a blow that is lost with the connection
   if (auto* guest = OnServer().guest) guest->stream->Close();
   WaitFor("Panel_Dead");
-  OnServer().fellAt = ServerWorld().now + 60;  // to the server it isn't free yet
+  OnServer().fellAt = ServerWorld().now + 60;  // for the server, getting up isn't free yet
   practice::SetCounter(OnServer(), practice::Diamonds, 0);
   Tap("Panel_Dead/[原地复活]");
   Wait(1);
@@ -112,7 +112,7 @@ void GoThroughDoors() {
   ExpectText("Panel_MiniMap/Label_mapName", "橡木镇");
 }
 
-// Who runs into a shut one can go on elsewhere.
+// A shut door doesn't hold a player who runs into it.
 void RunIntoShutDoors() {
   constexpr Vec2 forTheGrown{16, -15}, silent{-2, 13};
   const Vec2 from = Place();

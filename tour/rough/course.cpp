@@ -29,8 +29,8 @@ int g_framesLeft = kNoLimit;
 int g_misses = 0;  // in this step
 bool g_lied = false;
 
-// Its turn in a frame comes after the network's and before the screens': a connection that was asked for is there for
-// all of them, not only for those that happen to look late enough.
+// Its turn in a frame comes after the network's and before the screens': a requested connection is there for all of
+// them, not only for those that happen to look late enough.
 class ConnectionSettler final : public Component {
   void Frame() override { WaitForOtherThreads(); }
 };
@@ -115,7 +115,7 @@ void CalmDown() {
 void LeaveForTheLoginScene() {
   constexpr int MostTries = 300;
   for (int tries = 0; tries < MostTries && !IsQuitting() && GameManager::CurrentScene() != "Login"; ++tries) {
-    if (tries == 10) {  // for connections that belong to no player
+    if (tries == 10) {  // connections without a player end only with the servers
       StopServers();
       StartServers();
     }
@@ -126,12 +126,12 @@ void LeaveForTheLoginScene() {
     if (SaysWhyNot()) Tap("Panel_MessageBox/Button_Close");
     else if (CanTap("Panel_GuideMask/Sprite_Skip")) Tap("Panel_GuideMask/Sprite_Skip");
     else if (!IsInZone() || tries % 4 == 3) PressBack();
-    Wait(2);  // who taps on at one place isn't heard
+    Wait(2);  // repeated taps there are ignored
   }
   WaitForScene("Login", 1);
 }
 
-// What was still on its way may be told there in boxes, or lead the player on again.
+// Messages that were still on their way may raise boxes there, or lead the player on again.
 void SettleInTheLoginScene() {
   constexpr int MostBoxes = 100, MostRounds = 4;
   for (int round = 0; round == 0 || (round < MostRounds && !Sees("Panel_Login")); ++round) {
@@ -232,7 +232,7 @@ void BeginAnew() {
 }
 
 void Disturb() {
-  if (TheStage().options.mishap != Mishap::None) {  // it suffices
+  if (TheStage().options.mishap != Mishap::None) {  // the mishap is enough
     g_framesLeft = kMostFrames;
     return;
   }
@@ -252,7 +252,7 @@ void Disturb() {
   throw Lost("it has logged out");  // what the step holds of the server may be gone
 }
 
-// Where its own thumb has led it astray, it now knows better.
+// If its own tapping thumb has led the player astray, it tries the step once more with care.
 static bool WalksAgain(const Step& step) {
   if (TheStage().options.mishap != Mishap::Drumming || !ServersRun()) return false;
   g_misses = 0;
@@ -280,7 +280,7 @@ bool WalkRoughly(const Chapter& chapter, int from, int to) try {
   BeginStep("afterwards");
   BeginAnew();
   return true;
-} catch (const Lost&) {  // it has been told
+} catch (const Lost&) {  // it is in the report
   return false;
 }
 
@@ -294,7 +294,7 @@ void PayAVisit(const std::string& screen) try {
   Rampage(Times(5), Daring::StaysHere);
   BeginStep("afterwards");
   BeginAnew();
-} catch (const Lost&) {  // it has been told
+} catch (const Lost&) {  // it is in the report
 }
 
 // --- a chapter in which every type of message has its turn, whatever the luck of the others

@@ -15,7 +15,7 @@ bool IsList(const wire::Field& field) { return field.kind >= Kind::Int32s; }
 bool IsText(const wire::Field& field) { return field.kind == Kind::Text || field.kind == Kind::Texts; }
 auto FormOf(const wire::Field& field) { return static_cast<protozero::pbf_wire_type>(field.key & 7); }
 
-// Of many, an old one makes room.
+// When there are many, an old one makes room.
 template <class Value>
 void Remember(std::vector<Value>& known, const Value& value, std::size_t most) {
   if (std::ranges::count(known, value) > 0) return;

@@ -1,4 +1,4 @@
-// Between the practice server and the game: changes, delays, doubles and drops what is said, and adds to it.
+// Between the practice server and the game: changes, delays, doubles and drops messages, and adds its own.
 #include "base/format.h"
 #include "base/log.h"
 #include "net/messages/all.h"
@@ -12,7 +12,7 @@ namespace {
 
 using MessageType = const wire::Schema*;
 
-// Those of a feature stand together.
+// The types of one feature stand together.
 constexpr MessageType kReceived[] = {
 #define HANDLER(owner, name, message) &message::schema,
 #include "net/handlers.inc"

@@ -108,7 +108,7 @@ void NoteTheScreensUnder(const Spot& spot) {
   }
 }
 
-// False when the player had better not.
+// Notes the touch; false for one that would end the game.
 bool Begins(std::string_view deed, const Spot& spot) {
   ++g_touches[spot.path];
   if (EndsTheGame(spot)) return false;

@@ -21,7 +21,7 @@ void BeginAnew();                                         // checks what must ho
 void Disturb();                                           // in place of a picture
 void NoteTheWay(std::string_view path);                   // the chapter has tapped this
 bool FindTheWayBack(std::string_view path, int attempt);  // to where the chapter was; false: no idea
-bool MaySkipATap();                                       // for which it hasn't found the way
+bool MaySkipATap();                                       // one to which it hasn't found the way
 void CountFrame();                                        // the player is lost when its step takes too many
 bool HasLied();  // since the player logged in: errors in the log are to be expected then
 
@@ -46,7 +46,7 @@ void TouchScreen(const std::string& screen);  // one tap, for sure
 void BeginListening();  // to what the server says, from which it learns to lie
 void SetLying(bool lying);
 bool IsLying();
-void TellLies(int count, Daring daring);  // unasked
+void TellLies(int count, Daring daring);  // without a request
 void SendLateAnswers();                   // in each frame
 void ForgetLateAnswers();
 std::set<std::string> AllReceivedTypes();

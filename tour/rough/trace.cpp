@@ -13,7 +13,7 @@ namespace tour {
 namespace {
 
 #if __has_feature(address_sanitizer)
-constexpr bool kSanitized = true;  // it tells of crashes itself
+constexpr bool kSanitized = true;  // the sanitizer reports crashes itself
 #else
 constexpr bool kSanitized = false;
 #endif
@@ -21,7 +21,7 @@ constexpr bool kSanitized = false;
 std::string Names(const Trace& trace) {
   constexpr std::size_t Most = 7, Longest = 80;
   const std::string program = "/proc/" + std::to_string(getpid()) + "/exe";
-  const std::string command = "addr2line -Cfe " + program + trace.Addresses() + " </dev/null";  // there may be none
+  const std::string command = "addr2line -Cfe " + program + trace.Addresses() + " </dev/null";  // perhaps no addresses
   std::vector<std::string> names;
   if (FILE* lines = popen(command.c_str(), "r")) {
     for (char function[4096], place[4096]; std::fscanf(lines, " %4095[^\n] %4095[^\n]", function, place) == 2;) {

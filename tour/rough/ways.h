@@ -17,7 +17,7 @@ class Ways {
   static void Note(const Report& report, const std::string& screen, double seconds);  // since the game was started
   void Learn(const std::string& chapter, const Report& report);                       // what was noted there
 
-  const Chapter* To(const std::string& screen) const;  // none when it isn't known
+  const Chapter* To(const std::string& screen) const;  // null when it isn't known
 
  private:
   struct Way {

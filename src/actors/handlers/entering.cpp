@@ -1,4 +1,4 @@
-// Who is in the zone: the server tells when somebody comes, changes and goes.
+// Who is in the zone: the server's messages about those who come, change and go.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "actors/own_way.h"
@@ -43,8 +43,8 @@ void OnCharacterEnter(const PKS_ZC_CHARACTER_ENTER& m) {
   BindCharacterStat(*m.stat);
   BindNature(*m.nature);
 }
-// The player's own one stands where its game says, and the server hears of that. It is there again at once: what else
-// the server tells in the same breath, like the next corner of its way, is meant for it.
+// The player stays where the game has it, and the server is told of that place. The new actor is made at once: what the
+// server sends next, like another corner of the player's way, is meant for it.
 void OnCharacterInfo(const PKS_ZC_CHARACTER_INFO& m) {
   const auto player = m.uid == PLAYER::current_character_uid ? PLAYER::CurrentActor() : nullptr;
   if (!player || PLAYER::MapTransforming) return BindCharacterInfo(m, true);
@@ -103,7 +103,7 @@ void OnEnterZonePet(const PKS_ZC_PET_INFOList& m) {
 void OnPetSimpleInfo(const PKS_ZC_PET_SIMPLE_INFO& m) { BindPetSimple(m); }
 void OnPetInfo(const PKS_ZC_PET_INFO& m) {
   PLAYER::UpdatePetInfo(m.pet_uid, m.instance_id, m.isEquip, m.isExist);
-  if (m.isEquip != 1) BindPet(m);  // one that is ridden is part of its rider
+  if (m.isEquip != 1) BindPet(m);  // a ridden mount is part of its rider
   auto player = PLAYER::CurrentActor();
   if (m.owner_instance_id == PLAYER::current_character_Id && player) player->hasPetNum = 1;
 }
@@ -130,7 +130,7 @@ void OnAPCInfo(const PKS_ZC_APC_INFO& m) { BindAPC(m); }
 
 // --- going
 
-// Dies before everybody's eyes or is just gone; one that isn't made yet goes as soon as it is there.
+// The actor dies visibly or just vanishes. One that isn't made yet goes as soon as it is there.
 static void DieOrGo(int id, bool isDead) {
   if (auto actor = GetActor(id)) {
     if (!isDead) RemoveActor(id);

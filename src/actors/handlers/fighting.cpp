@@ -39,12 +39,12 @@ static void FaceAngle(Actor& actor, const PKS_ZC_CHARACTER_SKILL& m) {
   actor.SetForward(actor.Pos(), actor.Pos() + Vec2{m.angleX, m.angleY} * 2);
 }
 
-// --- what a dungeon asks for: hits, critical ones, dodges
+// --- what a dungeon counts: hits, critical hits, dodges
 
 static void ProcessDungeonCondition(Ptr<Actor> attacker, const base::List<PKS_ZC_DAMAGE>& damages) {
   if (!PLAYER::IsInDungeonMode()) return;
   if (attacker) {
-    // Now, and not when the blow is seen: the server's own sums, which come in between, hold what it has told.
+    // Counted now, not when the blow is seen: the server's totals may come in between, and include it.
     for (auto& damage : damages)
       if (auto target = GetActor(damage.target_id); target && damage.type != Result::ADDHP)
         target->UpdateFamilyDungeon(attacker->Info->id, damage.damage);
@@ -65,8 +65,8 @@ static void ProcessDungeonCondition(Ptr<Actor> attacker, const base::List<PKS_ZC
   else if (taken->type == Result::DODGE) ++PLAYER::DodgeCnt;
 }
 
-// Nothing is shown of the blows of somebody who isn't made yet, but what comes of them counts. A death is told only
-// once: who missed its own would stand there for good, dead to the server and never asked to get up.
+// Blows of an attacker that isn't made yet aren't shown, but their results count. A death is sent only once: a player
+// who missed its own would stand there for good, dead to the server and never asked to get up.
 static void CountUnseen(const base::List<PKS_ZC_DAMAGE>& damages) {
   for (auto& entry : damages) {
     auto target = GetActor(entry.target_id);
@@ -76,8 +76,8 @@ static void CountUnseen(const base::List<PKS_ZC_DAMAGE>& damages) {
   }
 }
 
-// On a line that comes in fits and starts, a walk comes together with the blow at its end: who strikes has arrived. But
-// one may also strike on the run, and then the way leads past its foe, or right to where that stands.
+// On an unsteady connection a walk and the blow at its end come together: the attacker has arrived. But one may also
+// strike while running past its foe, or right to where that stands.
 static void ArriveToStrike(Actor& attacker, const base::List<PKS_ZC_DAMAGE>& damages, float reach) {
   constexpr float Body = 1;
   const auto foe = std::ranges::find_if(damages, [&](const PKS_ZC_DAMAGE& entry) {
@@ -140,12 +140,12 @@ static void CharacterProcessDamage(const PKS_ZC_CHARACTER_SKILL& m) {
   Row row = SkillRow(m.skill_id);
   if (caster)
     caster->ProcessDamageList(m.damage_list, row.GetString("Effect_Target"), row ? TimeUntilHit(*caster, row) : 0);
-  // What its skill conjures up at the target needs one: a pet may cast from where it stands.
+  // Effects at the target need one: a pet may cast from where it stands.
   if (caster && !caster->IsMyActor() && !caster->TargetActor() && !m.damage_list.empty())
     caster->SetChaseTarget(m.damage_list[0].target_id);
   ProcessDungeonCondition(caster, m.damage_list);
 }
-// The blows of somebody who isn't there.
+// The blows of an attacker who isn't there.
 static void DamageNoAttacker(const PKS_ZC_CHARACTER_SKILL& m) {
   Row row = SkillRow(m.skill_id);
   for (auto& entry : m.damage_list)
@@ -154,7 +154,7 @@ static void DamageNoAttacker(const PKS_ZC_CHARACTER_SKILL& m) {
                     entry.type == Result::DEAD, row.GetString("Effect_Target"), false);
 }
 
-// The server has the caster there in one leap, once the run-up is over.
+// For the server, the caster arrives in one leap after its run-up.
 static Routine Dash(Ref<Actor> caster, Vec2 to, float seconds) {
   constexpr float Shortest = 0.1f;  // the answer may come after the run-up
   const auto strikes = [&] {
@@ -194,7 +194,7 @@ void ChangeToPlaySkill(Actor& actor, const Row& row, const PKS_ZC_CHARACTER_SKIL
   auto clip = row.Get("AnimationName");
   constexpr int BuffSkill = 3;
   const bool hasClip = clip != "None" && !(row.GetInt("SkillType") == BuffSkill && clip == "buff");
-  if (hasClip && !IsLeaving(actor))  // the answer to its last skill keeps nobody who has set out meanwhile
+  if (hasClip && !IsLeaving(actor))  // the answer to its last skill doesn't stop a leaving player
     actor.ChangeState(CharacterState::SKILL, true);
   else actor.PlaySkill(-1);
 }

@@ -69,8 +69,7 @@ static void GetOnMountAgain(Actor& actor) {
   actor.m_current_animID = "std";
   StartJourney(GetOnMount(&actor));
 }
-// The question went with the request, and who lies there has no other way up. To a server that has been started anew
-// the player lives.
+// The request closed the question, a dead player's only way up. A restarted server takes the player for alive.
 static void OnRevivalRefused(bool isAlive) {
   auto player = PLAYER::CurrentActor();
   if (!isAlive) return Panel_Dead::AskAgain();
@@ -101,7 +100,7 @@ void OnRevive(const PKS_ZC_REVIVE& m) {
   actor->Revive({m.revivePosX, m.revivePosY});
   if (id == PLAYER::current_character_Id) {
     ++PLAYER::curReviveTimes;
-    GAME_REQ::ResetMovePoint();  // or a walk to where the last one led would never be reported
+    GAME_REQ::ResetMovePoint();  // or a walk to the last reported place wouldn't be reported
     SOUND::PlaySound("Sound/system/sys_equipreinforce_jinjie");
     UI::HidePanel<Panel_Dead>();
     if (auto hud = UI::Hud()) hud->Invalidate_PlayerHud();
@@ -131,7 +130,7 @@ std::optional<base::List<Drop>> DropsOf(const PKS_ZC_REWARD& m, bool fromBoss) {
       case CurrenciesType::Diamond:
       case CurrenciesType::WonderlandCoin:
       case CurrenciesType::CampCoin:
-      case CurrenciesType::FashionCoin: return {};  // nobody sees those
+      case CurrenciesType::FashionCoin: return {};  // these aren't shown
       default: break;
     }
     if (id >= DEF::MAX_CARD_ID) {

@@ -1,4 +1,4 @@
-// Who walks where. The server's actor isn't quite where the client shows it.
+// How actors walk. The client doesn't show an actor quite where the server has it.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "actors/journeys.h"
@@ -32,8 +32,8 @@ static void BreakFlagGrab(Actor& player) {
   player.IsCollectFlag = false;
 }
 
-// Who is out of sight begins its way where the server has it. The player runs after its own rather than leaps, unless
-// it is far off.
+// Actors out of sight begin where the server has them. The player runs to its place there instead of leaping, unless it
+// is far off.
 static MoveTiming TimeWay(const Actor& actor, Vec2 from, Vec2 to, float duration) {
   constexpr float FarOff = 10;  // units
   const float serverDistance = VekUtil::GetDistance(from, to);
@@ -48,7 +48,7 @@ void OnMove(Actor& actor, const PKS_ZC_FieldObject_MOVE& m) {
   if (actor.IsDead() || !std::isfinite(from.x + from.y + to.x + to.y + m.duration)) return;
   const bool mine = actor.IsMyActor(), isThrown = m.movetype == Move::KnockFly;
   if (mine) {
-    if (CharacterManager::IsLeaving(actor) && !isThrown) return;  // the next corner of the way that it was being led
+    if (CharacterManager::IsLeaving(actor) && !isThrown) return;  // the next corner of the way that it has left
     BreakFlagGrab(actor);
   }
   actor.Info->dPos = to;
@@ -102,8 +102,8 @@ void OnFieldObjectPosition(const PKS_ZC_FieldObject_Position& m) {
   }
 }
 
-// The player's own one stops when it is led, or has vanished for a journey and stays after all. Who heads for that
-// place runs on: on a late line the word may come before it is there.
+// The player stops when led, or when it has vanished for a journey but stays after all. On a slow line the message may
+// come early: if still heading for that place, it runs on.
 static bool IsToStop(const Actor& player, Vec2 place) {
   const bool isGone = player.Is(CharacterState::WRAP) && !CharacterManager::IsLeaving(player);
   return isGone || (player.IsMove() && player.Info->dPos != place && GAME_REQ::FollowsServer(player));
@@ -116,7 +116,7 @@ void OnCharacterStop(const PKS_ZC_CHARACTER_STOP& m) {
   if (actor && actor->IsMyActor() && !IsToStop(*actor, place)) return;
   info->cPos = info->dPos = place;
   if (!actor) return;  // it is made there
-  // On the run the player's own one doesn't leap, and says where it stands.
+  // A running player doesn't leap: it tells the server where it stands.
   if (!actor->IsMyActor() || !actor->IsMove()) actor->BindPosition(true);
   auto player = PLAYER::CurrentActor();
   if (actor->Info->type == ActorType::TRIGGER && player) actor->SetForward(actor->Pos(), player->Pos());

@@ -13,7 +13,7 @@ namespace INTERACTION {
 
 static std::string OwnComment(const Actor& npc) { return TEXT::LABEL(npc.npcData.GetInt("CommentID")); }
 
-// The last row that holds for this hour, or none.
+// The last row that holds for this hour, or an empty one.
 static Row CurrentSlot(const Actor& npc) {
   auto hours = DataListManager::inst.GetDataList(npc.Info->jobID);
   if (!hours) return {};

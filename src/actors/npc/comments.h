@@ -7,8 +7,8 @@ class Actor;
 namespace INTERACTION {
 
 void SayOwn(Actor& npc, float seconds);
-void SayOfThisHour(Actor& npc);          // its own one when nothing is said at this hour
-void SayLabel(Actor& npc, int labelId);  // 0: its own one
+void SayOfThisHour(Actor& npc);          // its usual line if it has none for this hour
+void SayLabel(Actor& npc, int labelId);  // 0: its usual one
 void SayQuestDone(Actor& npc, float seconds);
 
 }  // namespace INTERACTION

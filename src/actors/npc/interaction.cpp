@@ -50,7 +50,7 @@ void Response(const std::string& message, const std::string& argString, int argI
 
 namespace {
 
-// What the server says, and of whom.
+// A message from the server, and the actor that it is about.
 struct Said {
   Ptr<Actor> actor;
   const std::string& text;
@@ -60,7 +60,7 @@ struct Said {
 
 // --- talks
 
-// A quest may lead to somebody who is speaking already: he goes on.
+// A quest may lead to an NPC who is speaking already: then the talk goes on.
 void Talk(Ptr<Actor> npc, int line) {
   auto panel = UI::GetPanel<Panel_Interaction_Info>();
   if (panel->IsVisible() && panel->BeganWith(npc, line)) return;
@@ -68,8 +68,8 @@ void Talk(Ptr<Actor> npc, int line) {
   panel->SetVisible(true, true);
 }
 
-// While a guide points at something, nothing else can be touched: who speaks to the player waits for its end, and for a
-// player who is still there.
+// While a guide points at something, nothing else can be touched: an NPC's talk waits until the guide ends, if the
+// player stays.
 Routine SpeakAfterGuide(Ref<Actor> npc, Callback<void()> speak) {
   constexpr float Earshot = 4;
   co_await Until([] { return !GuideManager::HoldsScreens(); });
@@ -81,7 +81,7 @@ void Speak(Ptr<Actor> npc, Callback<void()> speak) {
   else speak();
 }
 
-// The line that a quest asks for which is to be handed in here; 0: none does.
+// The line of a quest that is to be handed in here; 0: there is none.
 int LineOfQuest(const Actor& npc) {
   auto ready = [&](const Shared<Quest>& quest) {
     return quest && IsCurNPC(*quest, npc) && quest->IsComplete && quest->CanShow();
@@ -105,7 +105,7 @@ int LineOfQuest(const Actor& npc) {
 
 // --- dungeons
 
-// Their keeper opens them to those who have come as far as a certain quest.
+// The keeper of dungeons opens them to players who have come as far as a certain quest.
 void OnDungeonOpen(const Said& said) {
   const int needed = ConvertUtil::ToInt(said.text);
   auto main = QuestManager::curMainQuest;
@@ -151,7 +151,7 @@ void OnCardWon(const Said& said) {
   UI::MessageLine("[ [4ee021]" + card + "[-] ] " + TEXT::LABEL("GainCard"));
 }
 
-// A flag that is being carried away is safe from its own side only.
+// A flag that a camp is taking is only safe from that camp.
 void OnFlagTaken(Util::CampType by) {
   UI::FloatingMessage(PLAYER::CurrentActorInfo()->Camp == by ? "FlagProtect" : "FlagStop");
 }
@@ -173,7 +173,7 @@ void Nothing(const Said&) {}
 void ShowLine(const Said& said) { UI::MessageLine(said.text); }
 
 constexpr Answer kAnswers[] = {
-    // Would read any table that the server names, and shows nothing.
+    // Ignored: it would read any table that the server names, and show nothing.
     {"QuestComplete", Nothing},
     {"SelectDlg", Nothing},
     {"ReviveNPC", Nothing},
@@ -206,7 +206,7 @@ constexpr std::pair<std::string_view, std::string_view> kNotices[] = {
     {"TeamBossGone", "TeamBossGone"},
 };
 
-// --- what everybody near somebody sees
+// --- what everybody near an actor sees
 
 constexpr float kShown = 3, kSaid = 2;  // seconds
 
@@ -277,12 +277,12 @@ void OnInteraction(const PKS_ZC_INTERACTION& m) {
   auto actor = CharacterManager::GetActor(m.sender_instance_id);
   if (!actor) return CharacterManager::Start(HearOnceThere(m));
   if (!actor->IsGate()) actor->NPCFlag = true;
-  if (actor->isTriggerWarp) PLAYER::LeaveGate();  // it has spoken instead of opening
-  // The way that led here is over: it isn't taken up again in the next zone.
+  if (actor->isTriggerWarp) PLAYER::LeaveGate();  // the gate has spoken, not opened
+  // The way that led here has ended, and isn't taken up in the next zone.
   if (actor->npcData && actor->npcData.Name() == PLAYER::autoPFTarget) GAME_REQ::HeadNowhere();
   INTERACTION::OnInteraction(actor, m.message, m.argString, m.argInt, m.argFloat);
 }
-// Whoever has just arrived may be spoken to before it sees anybody.
+// New arrivals may be spoken to before the speaker's actor is made.
 static Routine HearOnceThere(PKS_ZC_INTERACTION m) {
   using namespace CharacterManager;
   co_await Until([id = m.sender_instance_id] { return GetActor(id) || !GetActorInfo(id); });

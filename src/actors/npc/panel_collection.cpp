@@ -29,7 +29,7 @@ void Panel_Collection::SetValue(float value) { pBar->SetValue(value); }
 
 Routine Panel_Collection::Fill() {
   const double begin = Time::Now();
-  const bool treasure = QuestManager::IsTreasuring;  // the player digs for one, and may be disturbed
+  const bool treasure = QuestManager::IsTreasuring;  // digging for treasure can be interrupted
   for (float elapsed = 0; elapsed <= TotalTime && (!treasure || QuestManager::IsTreasuring);
        elapsed = Time::Now() - begin) {
     SetValue(TotalTime > 0 ? elapsed / TotalTime : 1);

@@ -32,7 +32,7 @@ void Panel_Interaction_Info::OnAwake() {
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
 
-  // The strip reaches from one edge of every screen to the other.
+  // The strip is as wide as the screen.
   constexpr int kHeight = 268;
   const int screen = static_cast<int>(UIAdapterUtil::GetFullScreenSize().x);
   auto& ground = mSprites["Background"];
@@ -106,7 +106,7 @@ void Panel_Interaction_Info::ShowSpeaker() {
   LeftTexture->object->SetActive(shown);
   if (shown)
     (mLeftMode ? LeftTexture : RightTexture)->SetTexture(Resource::Load<Texture>("UI/Texture/npc_lihui/" + portrait));
-  // Without one the page takes its place.
+  // Without a portrait the page takes its place.
   mLeft->SetLocalPosition({shown ? 0.0f : -350.0f, 0, 0});
   mSprites["Title"]->object->SetLocalPosition({shown ? 103.0f : -250.0f, 55, 0});
 }
@@ -131,7 +131,7 @@ void Panel_Interaction_Info::ShowButtons() {
     const int value = mNPCData.GetInt(column);
     return value != 0 && value != kMissing;
   };
-  // Who waits for a quest talks of nothing else.
+  // A quest to hand in leaves no other offers.
   const bool busy = IsTrigger(QuestManager::curMainQuest) || IsTrigger(curBrunchQuest);
   const bool function = !busy && offers("FunctionType"), fight = !busy && offers("FightID");
   const Handler toFight = &Panel_Interaction_Info::OnClickFight, toFunction = &Panel_Interaction_Info::OnClickTrans;
@@ -184,7 +184,7 @@ void Panel_Interaction_Info::CheckShowNext(bool first) {
   ChangeNext(next < 1 ? mData.ID() : next, first);
 }
 
-// The last line of a talk only shows when something can be handed in with it.
+// The last line of a talk only shows when it leads to a reward or a fight, or is the only one.
 void Panel_Interaction_Info::ChangeNext(int target, bool first) {
   auto& touch = Listen(mSprites["Mask"]).click;
   touch = ::Bind(this, [this](Ptr<Object>) { ShowNext(); });
@@ -201,6 +201,6 @@ void Panel_Interaction_Info::ChangeNext(int target, bool first) {
     PlayEmotions();
   }
   if (reward) ShowRewards();
-  else FillRewards(RewardGrid(), {});  // a talk that this one has broken off may have shown some
+  else FillRewards(RewardGrid(), {});  // a talk that this one has replaced may have shown some
   PlayTextSound();
 }

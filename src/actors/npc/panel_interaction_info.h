@@ -14,10 +14,10 @@ class Sprite;
 // reward of a quest, a shop, a fight.
 class Panel_Interaction_Info final : public Panel_Interaction_NPC_Base {
  public:
-  void Bind(Ptr<Actor> npc, int id, bool mapMode);  // with that line; then show it
+  void Bind(Ptr<Actor> npc, int id, bool mapMode);  // begins with that line; call this before showing it
   bool BeganWith(Ptr<Actor> npc, int id) const { return mNPC == npc && m_firstLine == id; }
   void SetDungeonMapInfo(int page, int type);        // where the map of dungeons opens afterwards, in map mode
-  Shared<Quest> curBrunchQuest;                      // one that is to be handed in here, or none
+  Shared<Quest> curBrunchQuest;                      // one that is to be handed in here, or null
   bool CanHandIn(const Shared<Quest>& quest) const;  // here, and now
 
   void OnAwake() override;
@@ -72,7 +72,7 @@ class Panel_Interaction_Info final : public Panel_Interaction_NPC_Base {
   int mCurLineIndex = 1;
   float DisplaySpeed = 0.5f;  // seconds for a character
   double mOldTime = 0;
-  bool mShowedFullText = false;  // the player was faster
+  bool mShowedFullText = false;  // by the player's touch
   bool showTextImmed = false;    // no typing: there is a reward to take
 
   int m_firstLine = 0;

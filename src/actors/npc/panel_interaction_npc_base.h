@@ -20,7 +20,7 @@ class Panel_Interaction_NPC_Base : public IPanel {
   void PlayWordSound();         // with every character
   void PlayEmotions();          // of the speaker and of the player
 
-  Ref<Actor> mNPC;  // who speaks
+  Ref<Actor> mNPC;  // the speaker
   std::string mTotalMsg;
   int mEmotionID = 0, m_pcEmotionID = 0;
   float mEmo_Delay = 0, m_pcEmo_Delay = 0;  // seconds

@@ -44,7 +44,7 @@ class Panel_NPCHistory final : public IPanel {
 
  private:
   void OnBtnClick(Ptr<Object> row) { Choose(row); }
-  void Choose(Ptr<Object> row);  // or nobody
+  void Choose(Ptr<Object> row);  // null: nobody
   void ShowQuestList(std::string_view table);
 
   Ref<Grid> qustListGrid, npcListGrid;

@@ -30,7 +30,7 @@ void Panel_Interaction_Info::SetDungeonMapInfo(int page, int type) {
   mMapType = type;
 }
 
-// The player has left the talk: the quest that led here is followed no more, or it would lead back at once.
+// The player has left the talk: stop following the quest that led here, or it would lead back at once.
 void Panel_Interaction_Info::OnButtonClose() {
   RunSteps(Moment::JourneyOff);
   OnCloseBtnClick();
@@ -114,7 +114,7 @@ static void Challenge(Shared<DungeonInfo> dungeon, int id) {
   PLAYER::IsChallenageNPC = true;
   NET::GAME_REQ::Request_EnterDungeon(id, PLAYER::current_character_uid, PKS_CZ_ENTER_DUNGEON::DungeonIdType::Dungeon);
 }
-// None when it is of another kind.
+// Null when it is of another kind.
 static Shared<DungeonInfo> SoloDungeon(int id, int hardest) {
   auto dungeon = PLAYER::GetDungeonInfo(id);
   return dungeon && dungeon->DungeonType <= hardest ? dungeon : nullptr;
@@ -133,7 +133,7 @@ void Panel_Interaction_Info::tQuestComplete() {
   if (auto treasure = TreasureQuest()) QuestComplete(treasure->ID);
 }
 
-// The player's actor waits for it, since this screen is gone by then.
+// The player's actor runs this, since the screen is gone by then.
 static Routine ShowDungeonMap(int page, int type) {
   co_await Seconds(0.5);
   auto stage = UI::SetVisiblePanel<Panel_DungeonStage>(true);
@@ -144,7 +144,7 @@ void Panel_Interaction_Info::OpenDungeonMap() { PLAYER::CurrentActor()->Start(Sh
 
 // --- services
 
-// Says from which level on, if it isn't.
+// If not, says from which level on.
 static bool IsOpen(int limit) {
   if (Verification::Verify(limit)) return true;
   UI::FloatingBox(Format(TEXT::MESSAGE("FunctionOpenLevelLimit"), Verification::GetLimitLevel(limit)));

@@ -10,7 +10,7 @@
 
 namespace {
 
-// However a blow ends (by a knock, a stun, or just as the button was pressed again), it holds the player no longer.
+// However a blow ends (a knock, a stun, another press of the button), it no longer holds the player.
 void LetGo(Actor& actor, CharacterState next) {
   if (next != CharacterState::ATTACK && next != CharacterState::CHARGE && next != CharacterState::SKILL)
     actor.isSkillStand = false;
@@ -43,7 +43,7 @@ class State_Attack final : public IFsm {
     } else {
       if (mine) {
         if (PLAYER::curQuestInfo && PLAYER::curQuestInfo->Pressed()) return;
-        if (PLAYER::TakeAttackTaps(m_interrupTimeStamp)) return ChangeToNextAttack();  // in its last frame
+        if (PLAYER::TakeAttackTaps(m_interrupTimeStamp)) return ChangeToNextAttack();  // a last-frame tap
         actor->Info->AttackInfo.BackToFirID();
       }
       actor->ChangeState(CharacterState::IDLE, false);
@@ -54,7 +54,7 @@ class State_Attack final : public IFsm {
     const auto &steps = PLAYER::LocalMoveQueue, &taps = PLAYER::LocalAtkQueue;
     return !steps.empty() && (taps.empty() || taps.back() < steps.back());
   }
-  // Towards the end of a blow the player may walk away or go on with the next one: its last wish counts.
+  // Near the end of a blow the player may walk away or go on with the next one: the last input counts.
   void CheckContinueAttack() {
     AttackList& attacks = actor->Info->AttackInfo;
     if (WantsToWalk()) {
@@ -80,8 +80,8 @@ class State_Attack final : public IFsm {
   }
 
   float m_animLength = 0;
-  float m_interrupt = 0;           // a player's blow can be cut short from then on
-  double m_interrupTimeStamp = 0;  // game time of the player's own one; only what was pressed later goes on with it
+  float m_interrupt = 0;           // from then on a player's blow can be cut short
+  double m_interrupTimeStamp = 0;  // game time when the player's own blow began; only later presses go on with it
 };
 
 // Runs up before the blow.

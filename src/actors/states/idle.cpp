@@ -18,7 +18,7 @@
 
 namespace {
 
-// Between two steps by hand the player runs on, but not when the thumb only lies there.
+// Between two steps of the stick the player runs on, unless the thumb only rests there.
 bool IsPushed(const Actor& actor) {
   const auto stick = PLAYER::Joystick();
   return actor.IsMyActor() && PLAYER::IsUsingJoystick() && !(stick->axis == Vector2());
@@ -46,7 +46,7 @@ class State_Idle final : public IFsm {
     }
   }
 
-  // The stun leaves time to get back on the mount that a skill has set aside.
+  // The stun leaves time to get back on the mount left for a skill.
   void Remount() {
     Actor_Info& info = *actor->Info;
     info.mountId = info.SavedMountID;

@@ -24,7 +24,7 @@ class Moving : public IFsm {
     const bool chases = actor->ChaseTargetID() != 0 && actor->StorePath.empty();  // and isn't on a way of its own
     const bool there = actor->CheckMoveEnd() || (chases && actor->CheckArriveRange());
     if (!there) return;
-    if (state == CharacterState::RUN) actor->StorePath.clear();  // who was thrown hasn't got there yet
+    if (state == CharacterState::RUN) actor->StorePath.clear();  // after a throw it isn't there yet
     PLAYER::DisableSearchMonster(*actor);
     if (actor->m_is_playingskill != SkillPlay::Moving) {
       actor->Mount_isStd = false;

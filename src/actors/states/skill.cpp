@@ -51,7 +51,7 @@ class State_Skill final : public IFsm {
     actor->Info->mountId = actor->Info->SavedMountID;
     CharacterManager::StartJourney(CharacterManager::GetOnMount(actor));
   }
-  // The skill is over, and only its clip still runs: a tap on the attack button doesn't wait for its end.
+  // Only the skill's clip still runs: a tap on the attack button doesn't wait for its end.
   void Strike() {
     actor->Info->AttackInfo.BackToFirID();
     PLAYER::ChangeToAttackNext(-1);

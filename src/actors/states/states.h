@@ -3,7 +3,7 @@
 
 #include "actors/fsm.h"
 
-// A new state object; none for HIT, which no actor has.
+// A new state object; null for HIT, which no actor has.
 std::shared_ptr<IFsm> NewState(CharacterState state);
 
 std::shared_ptr<IFsm> NewIdle();

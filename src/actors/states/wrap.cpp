@@ -52,7 +52,7 @@ class State_Wrap final : public IFsm {
       if (info.SavedMountID == -1) actor->CheckNextAfterWrap();
       else CharacterManager::StartJourney(CharacterManager::GetOnMountFromWrap(actor->Info));
     } else if (actor->BodyTime("chuansong2") >= 1.1f) {
-      // It has stayed.
+      // The actor has stayed where it was.
       if (info.SavedMountID == -1) actor->ChangeState(CharacterState::IDLE, false);
       else if (!std::exchange(m_remounting, true))
         CharacterManager::StartJourney(CharacterManager::GetOnMountFromWrap(actor->Info));
@@ -76,7 +76,7 @@ class State_Wrap final : public IFsm {
   }
   void GiveUp() {
     m_askedAt.reset();
-    // On a line that is lost or stands still the answer may still come, and the player does there what it wanted to.
+    // If the connection is lost or stalls, the answer may still come, and the player does there what it wanted to.
     const auto& line = NET::m_protocol;
     if (!line || (line->Phase() != Protocol::RETURNING && line->Silence() < kPatience)) RunSteps(Moment::JourneyOff);
     Stay();
@@ -93,7 +93,7 @@ class State_Wrap final : public IFsm {
     if (!actor->IsMyActor()) return;
     m_lock.Release();
     if (PLAYER::curQuestInfo) PLAYER::curQuestInfo->WrapPressed = false;
-    if (next != CharacterState::DEAD) actor->ChangeState(CharacterState::IDLE, true);  // whatever else was asked for
+    if (next != CharacterState::DEAD) actor->ChangeState(CharacterState::IDLE, true);  // whatever else was requested
   }
 
   bool m_remounting = false;

@@ -1,4 +1,4 @@
-// Which units a skill reaches, a monster notices or a buff finds: by the shape of an area and by whose side one is on.
+// Which units a skill reaches, a monster notices or a buff finds: by the shape of an area and by their side.
 #include "battle/local_server/monster.h"
 #include "battle/local_server/pet.h"
 #include "battle/local_server/player_char.h"
@@ -33,7 +33,7 @@ bool IsWithin(Vec2 center, float range, const FieldObject& unit) {
 
 bool IsDead(const FieldObject& unit) { return unit.CurrentState() == Util::CharacterState::DEAD; }
 
-// Walks the units until `visit` answers true; then so does this.
+// Walks the units until `visit` is true; returns whether it was.
 bool Walk(const auto& units, const auto& visit) {
   for (auto& [id, unit] : units)
     if (visit(*unit)) return true;
@@ -140,7 +140,7 @@ Ptr<IFieldObject> ServerFieldMap::GetNearestFieldObjectInRange(Vec2 center, floa
   return nearest;
 }
 
-// Asked for in every tick by every monster that waits for somebody: it makes no lists.
+// Every waiting monster calls this in every tick, so it makes no lists.
 Ptr<IFieldObject> ServerFieldMap::GetMonsterTarget(Vec2 center, float range, int limit) const {
   Ptr<IFieldObject> nearest;
   double shortest = 0;
@@ -184,7 +184,7 @@ UnitList ServerFieldMap::GetAllyInCross(const FieldObject& caster, Vec2 pivot, V
   return InShape(*this, caster, false, pivot, range, leftOut, limit, Cross(range, width));
 }
 
-// Whoever stands very close to the pivot is always hit, and first. Each kind of units has its own `limit`.
+// Units very close to the pivot are always hit, and first. Each kind of units has its own `limit`.
 UnitList ServerFieldMap::GetEnemyInPan(const FieldObject& caster, Vec2 pivot, Vec2 lookDir, float range, float pan,
                                        int leftOut, int limit) const {
   const Vec2 direction = lookDir * range;
@@ -224,7 +224,7 @@ UnitList ServerFieldMap::GetEnemyInPan(const FieldObject& caster, Vec2 pivot, Ve
   return found;
 }
 
-// Here the opening counts to both sides, and whoever touches one of its borders is in as well.
+// Here the angle counts to each side, and units that only touch a border are in as well.
 UnitList ServerFieldMap::GetAllyInPan(const FieldObject& caster, Vec2 pivot, Vec2 lookDir, float range, float pan,
                                       int leftOut, int limit) const {
   const double panAngle = pan * std::numbers::pi / 180, look = std::atan2(lookDir.y, lookDir.x);

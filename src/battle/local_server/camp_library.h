@@ -22,7 +22,7 @@ struct Config {
 };
 
 void BindDatas();
-// Totems count from 1 to 4. None for a number of charges that the table lacks.
+// Totems count from 1 to 4. Null for a number of charges that the table lacks.
 Ptr<const TotemChargedModel> GetTotem(int totemId, int charges);
 
 }  // namespace CampLibrary

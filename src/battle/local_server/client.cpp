@@ -23,7 +23,7 @@ void Client::Write(const wire::Schema& schema, const void* message) {
   wire::Encode(schema, message, msgClientQueue.back().body);
 }
 
-// What comes in while a queue is emptied is handled in the same go.
+// Messages that come while a queue is emptied are handled, too.
 void Client::OnProcessProtocol() {
   while (!msgServerQueue.empty()) {
     const Message request = std::move(msgServerQueue.front());

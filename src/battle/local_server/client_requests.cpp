@@ -24,7 +24,7 @@ void OnResponse_CharacterMove(PlayerChar& pc, const PKS_CZ_CHARACTER_MOVE& reque
   pc.FindPathInClient = true;
   if (pc.IsState_Dead()) return;
   pc.SetDestination(point);
-  pc.ChangeState(CharacterState::RUN, true);  // anew, also when it runs already
+  pc.ChangeState(CharacterState::RUN, true);  // begins again if it runs already
 }
 
 void OnResponse_CharacterPowerfulProcess(PlayerChar& pc, const PKS_CZ_SKILL_SKILLPROCESS& request) {
@@ -39,7 +39,7 @@ void OnResponse_CharacterPowerfulProcess(PlayerChar& pc, const PKS_CZ_SKILL_SKIL
   });
 }
 
-// The game stops to strike, and its word of the place has only just come.
+// The game stops the player before a blow, but reports that only now.
 void EndWalk(PlayerChar& pc) {
   constexpr double Behind = 2;
   if (pc.CurrentState() == CharacterState::RUN && Vec2::GetRange(pc.Position, pc.Destination) < Behind)
@@ -53,7 +53,7 @@ void OnResponse_CharacterSkill(PlayerChar& pc, const PKS_CZ_CHARACTER_SKILL& req
   if (auto expand = SkillLibrary::GetExpand(skill->Id); expand && pc.GetLevel() < expand->OpenLevel) return;
   const bool isAnimated = skill->AnimBreakTime > 0;  // the medicine is drunk in the middle of a blow
   if (isAnimated && !pc.SkillsManager.CheckPlayAnimTime()) return;
-  // A skill that still cools down locks the others all the same.
+  // Even a skill that is still cooling down locks the others.
   pc.SkillsManager.SetLastAnimTime(skill->AnimBreakTime);
   if (!pc.SkillsManager.CheckCoolTime(skill->Id)) return;
   pc.SkillsManager.SetLastCastTime(skill->Id);
@@ -62,12 +62,12 @@ void OnResponse_CharacterSkill(PlayerChar& pc, const PKS_CZ_CHARACTER_SKILL& req
                Vec2(request.posX, request.posY), pc.Instance_id, request.target_instance_id, FieldObject::CastBy::Unit);
 }
 
-// The battle freezes. Whoever still lives gives its rewards and goes.
+// The battle freezes. All living monsters pay their rewards and go.
 void OnResponse_DungeonEnd(PlayerChar& pc, std::string_view) {
   ServerFieldMap& map = *pc.CurrentMap;
   map.IsEnd = true;
   for (auto& [id, monster] : map.MonsterList) {
-    if (monster->CurrentState() == CharacterState::DEAD) continue;  // it has given them
+    if (monster->CurrentState() == CharacterState::DEAD) continue;  // it has paid
     monster->DropRewards(pc);
     map.RemoveGameObject(TYPE::NONE, id);
     monster->OnDead();

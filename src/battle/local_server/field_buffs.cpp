@@ -72,7 +72,7 @@ void FieldObject::AddBuff(std::string_view key, const SkillCast& cast, Ptr<IFiel
   if (buff->isvisible) BroadCastNearby(buff->Msg());
 }
 
-// The buff that goes on living: the new one, or one that was there before. None when the new one is refused.
+// The buff that goes on living: the new one, or one that was there before. Null when the new one is refused.
 Ptr<ServerBuff> FieldObject::CheckAdd(ServerBuff& added) {
   if (isImmuneControl && (added.Key == "XuanYun" || added.Key == "KongJu")) return nullptr;
   if (isImmunityDebuff && added.IsDebuff) return nullptr;
@@ -121,7 +121,7 @@ void FieldObject::AddBaseBuff(std::string_view key, int level) {
   m_buff_list.Set(buffuid, std::move(buff));
 }
 
-// A handler that adds or removes buffs ends the walk over its list.
+// The walk over a list ends when a handler adds or removes buffs.
 void FieldObject::Tell(BuffMap& list, BattleEvent event) {
   const int changes = list.Changes();
   for (auto& entry : list) {
@@ -141,7 +141,7 @@ void FieldObject::BuffApply(BattleEvent event) {
     if (!buff->isGone) Guarded("card buff", [&] { buff->OnFunc(event); });
 }
 
-// The buff itself stays alive for the rest of the tick: it may be the one that asks for its end.
+// The buff itself stays alive for the rest of the tick: it may be the one that ends itself.
 void FieldObject::Drop(BuffMap& list, unsigned uid, bool lastWords) {
   auto found = list.Find(uid);
   if (!found || (*found)->isGone) return;

@@ -1,4 +1,4 @@
-// Hits, damage and health of the units of the local battle, and how the clients hear of them.
+// Hits, damage and health of the units of the local battle, and the messages to the clients about them.
 #include "battle/local_server/field_object.h"
 
 #include "base/callback.h"

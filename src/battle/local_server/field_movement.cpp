@@ -1,4 +1,4 @@
-// How the units of the local battle move: along straight segments, each told to the clients in one message.
+// How the units of the local battle move: along straight segments, each sent to the clients in one message.
 #include "battle/local_server/field_object.h"
 #include "battle/local_server/server_field_map.h"
 #include "battle/local_server/skill_library.h"
@@ -40,7 +40,7 @@ void FieldObject::InitPath(Vec2 from, Vec2 to) {
   requireInitPath = false;
 }
 
-// A way that leads nowhere is looked for again on the larger grid, for those who really have to go.
+// If no way was found, units that must move look for one on the larger grid.
 bool FieldObject::NeedFindPath() const {
   if (m_move_path.Count() != 2 || m_move_path[0] != m_move_path[1]) return false;
   if (type == TYPE::MONSTER) return TargetId != 0 || m_state == CharacterState::RETURN;

@@ -73,7 +73,7 @@ class FieldObject : public IFieldObject {
   // What the kinds of units add.
   virtual void OnUpdate(float) {}
   virtual void OnUpdateClientMsg() {}
-  virtual void BindPacketInfo() {}  // it has moved or was hit
+  virtual void BindPacketInfo() {}  // called when it has moved or was hit
   virtual void OnAttack(Ptr<FieldObject>) {}
   virtual void OnDeadBegin() {}
   virtual void OnDead() {}
@@ -113,7 +113,7 @@ class FieldObject : public IFieldObject {
   // States. A change is a request: the last one of a tick is carried out at the next step.
   void ChangeState(Util::CharacterState newState, bool isForced) override;
   Util::CharacterState State() const override { return m_state; }
-  Util::CharacterState CurrentState() const { return m_currentState; }  // the one asked for
+  Util::CharacterState CurrentState() const { return m_currentState; }  // the requested one
   float StateElapsedTime() const override;
   bool IsState_Move() const { return m_state == Util::CharacterState::RUN; }
   bool IsState_Attack() const { return m_state == Util::CharacterState::ATTACK; }
@@ -135,7 +135,7 @@ class FieldObject : public IFieldObject {
   bool OnMove(float dt);  // true when it has arrived or may not move
   void SetMoveDurationTime(float duration) { m_moveDuration = duration; }
   float TimeToArrive() const;  // at speed scale 1
-  int Pursued() const;         // whom its way is after; games end it when that one has gone
+  int Pursued() const;         // the unit it is after; clients end the way when it is gone
   // Adds its present way to the message that shows the unit.
   template <class Info>
   void DescribeMove(Info& info) const {
@@ -155,12 +155,12 @@ class FieldObject : public IFieldObject {
   void KnockFly(Ptr<IFieldObject> target, double range) override;
   Vec2 GetKnockFlyPoint(Ptr<FieldObject> target, double range) const;
 
-  // Room among the others, for who strikes.
+  // Room among the others before a blow.
   Vec2 PlaceAt(const FieldObject& target, float range) const;
-  bool NeedsRoom(const FieldObject& target, float range) const;  // it stands in somebody, and there is a better place
+  bool NeedsRoom(const FieldObject& target, float range) const;  // it shares its place, and a better one is free
 
   // Health and hits.
-  void AttackTarget(Ptr<FieldObject> target);  // one normal attack, told to the clients around
+  void AttackTarget(Ptr<FieldObject> target);  // one normal attack, reported to the clients around
   PKS_ZC_DAMAGE CalcDamage(Ptr<IFieldObject> target, PKS_ZC_DAMAGE::RESULT_TYPE type, int damage, bool critical);
   void CalcHit(Util::TYPE attackerKind, int attackerId, int damage);
   // The time for which a hit stuns this unit; the attacker's animation counts too.
@@ -254,7 +254,7 @@ class FieldObject : public IFieldObject {
   void UpdateMaxHP();
   void AddCardBuff(std::unique_ptr<ServerBuff> buff);
   void BuffStop(ServerBuff& buff);  // ends all of that name and caster, and tells the clients
-  void RemoveAllBuffs();            // those that others cast, without their last words
+  void RemoveAllBuffs();            // drops those that others cast, without calling OnRemove
   void RemoveCardBuff(unsigned uid);
   void RemoveAllCardBuff();
   void BuffActivate(unsigned uid);

@@ -1,5 +1,5 @@
-// Nobody strikes from within somebody else: who has come to its foe stops beside all others, and who is stood in makes
-// room before its next blow.
+// Units don't strike from inside each other: each stops beside all others when it reaches its foe, and moves out of
+// them before its next blow.
 #include "battle/local_server/monster.h"
 #include "battle/local_server/pet.h"
 #include "battle/local_server/player_char.h"
@@ -11,15 +11,15 @@ using Util::TYPE;
 
 namespace {
 
-constexpr float Brush = -0.2f;  // two who are closer stand in each other
+constexpr float Brush = -0.2f;  // below this, two stand in each other
 
-// What one sees of it; a pet's radius only says how far it reaches.
+// Its visible size; a pet's radius only says how far it reaches.
 float BodyOf(const FieldObject& unit) { return unit.type == TYPE::PET ? 0.4f : unit.radius(); }
 
 }  // namespace
 
-// Between its body and the nearest other one, if it stood there. Who is heading somewhere counts as being there. Pets
-// give way to all, and only they to pets. Where there is no more than the least that is of use, it doesn't look on.
+// The space around this unit if it stood at `place`. Others count where they are heading. Pets make way for everybody,
+// but only pets make way for pets. The search ends as soon as there is no more than `least`.
 float FieldObject::RoomAt(Vec2 place, float least) const {
   constexpr float Wide = 5;
   float room = Wide;
@@ -37,8 +37,8 @@ float FieldObject::RoomAt(Vec2 place, float least) const {
   return room;
 }
 
-// Around the target, within reach: the place with room for the elbows that is nearest to its own side, or else the one
-// with the most. The target's own place where walls are all around.
+// A place around the target, within reach: the nearest to its own side with elbow room, or else the one with the most
+// room. The target's own place if walls are all around.
 Vec2 FieldObject::PlaceAt(const FieldObject& target, float range) const {
   constexpr int Places = 16;
   constexpr float Elbows = 0.15f, Apart = 0.3f, Turn = 2 * std::numbers::pi_v<float> / Places;

@@ -32,7 +32,7 @@ void FieldObject::CastSkill(Ptr<Skill> skill, TYPE targetKind, std::optional<Vec
   if (direction) ObjectAngle = *direction;
   if (by == CastBy::Unit) ChangeState(Util::CharacterState::SKILL, false);
 
-  // A buff may make the unit cast another skill within this one: then this one counts again afterwards.
+  // A buff may make the unit cast another skill during this one: afterwards this one counts again.
   struct Cast {
     FieldObject& unit;
     const int outer;
@@ -74,7 +74,7 @@ void FieldObject::BuffCastSkill(IBuff& buff) {
             memory.TargetId, CastBy::Buff);
 }
 
-// A charge tells the client where it will end.
+// For a charge, the message says where it will end.
 void FieldObject::BroadCastSkillAnimation(PKS_ZC_CHARACTER_SKILL& message, const Skill& skill, Vec2 input,
                                           int targetId) {
   message.type = skill.IsCharge() ? SkillResult::NEEDCHARGE : SkillResult::COOLDOWN_SKILL;

@@ -16,7 +16,7 @@ Ptr<Monster> AsMonster(Ptr<FieldObject> unit) {
   return unit->type == TYPE::MONSTER ? static_cast<Monster*>(unit.Get()) : nullptr;
 }
 
-// Idle and wait: nothing happens until another state is asked for.
+// Idle and wait: nothing happens until another state is requested.
 class State_Idle : public IServerFsm {};
 
 class State_Run : public IServerFsm {
@@ -173,7 +173,7 @@ class State_Attack : public IServerFsm {
     character->BroadCastMove();
   }
 
-  // A distance against a square: a leash of 4 lets the monster go 16 units far.
+  // Distance against square: a leash of 4 lets the monster go 16 units far.
   static bool CheckReturn(const Monster& monster) {
     return monster.NeedReturn &&
            Vec2::GetRange(monster.Position, monster.BeginPosition) >= monster.PatrolRange * monster.PatrolRange;
@@ -205,7 +205,7 @@ class State_Skill : public IServerFsm {
     charge_wait_time = special ? special.GetFloat("PreAnimTime") : 0.5f;
     if (auto logged = character->GetSkillTargetId(skill->Id); logged && logged->targetUid != 0)
       target = character->GetNearbyFieldObject(logged->targetType, logged->targetUid);
-    if (!target) {  // nobody now, nor in the charge before
+    if (!target) {  // no target now, nor in the last charge
       character->ChangeState(CharacterState::IDLE, false);
       return;
     }
@@ -287,7 +287,7 @@ class State_KnockFly : public IServerFsm {
       character->FindPathInClient = isWayOfClient;
     }
     if (!character->IsKnockFlyDeath) return;
-    character->ChangeState(CharacterState::DEAD, false);  // whatever was asked for
+    character->ChangeState(CharacterState::DEAD, false);  // whatever was requested
     character->OnDeadBegin();
   }
 };
@@ -336,7 +336,7 @@ class State_Return_Monster : public IServerFsm {
 
 }  // namespace
 
-// Before the target's body, which for a boss is wide, with room for a snout; but the next blow has to reach it.
+// A charge ends in front of the target's body, wide for a boss, but near enough for the next blow to reach.
 Vec2 EndOfCharge(const FieldObject& caster, const Skill& skill, const FieldObject& target) {
   constexpr float Room = 1, Reach = 1.6f;
   const Row special = DataListManager::inst.GetData("SkillSpecial", skill.Id);
@@ -363,7 +363,7 @@ std::unique_ptr<IServerFsm> MakeState(CharacterState kind) {
   return nullptr;
 }
 
-// The machine that runs them.
+// The machine that runs the states.
 
 void FieldObject::AddState(CharacterState kind, std::unique_ptr<IServerFsm> state) {
   state->character = this;
@@ -387,7 +387,7 @@ void FieldObject::ChangeState(CharacterState newState, bool isForced) {
   if (newState == CharacterState::ATTACK && isNotAttack) return;
   if (!m_states.at(static_cast<int>(newState))) return;
   if (m_currentState == CharacterState::DEAD && !IsAlive()) return;  // nothing calls the dead back
-  // Who was killed while being knocked dies at the end of the flight, so nothing may take the flight's place.
+  // A unit killed while being knocked dies at the end of its flight, so nothing may replace the flight.
   if (IsKnockFlyDeath && m_state != CharacterState::KNOCKFLY && m_currentState == CharacterState::KNOCKFLY &&
       newState != CharacterState::DEAD)
     return;
@@ -400,7 +400,7 @@ void FieldObject::CheckChangeState() {
   const CharacterState previous = m_state;
   if (m_fsm) {
     if (m_currentState == previous && !m_isForced_ChangeState) return;
-    m_fsm->OnEnd(m_currentState);  // may ask for another state, which then comes next
+    m_fsm->OnEnd(m_currentState);  // may request another state, which then comes next
   }
   m_fsm = m_states.at(static_cast<int>(m_currentState)).get();
   if (!m_fsm) return;  // the unit was never given its states

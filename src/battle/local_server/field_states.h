@@ -8,7 +8,7 @@ namespace local_server {
 class FieldObject;
 class Skill;
 
-// One state of a unit. It is made once for the unit and keeps its figures between two runs.
+// One state of a unit, made once for it; its members keep their values between two runs.
 class IServerFsm {
  public:
   Util::CharacterState state = Util::CharacterState::IDLE;

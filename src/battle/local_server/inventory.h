@@ -43,7 +43,7 @@ class Inventory {
   void BindItemEquipAll();  // the slots anew, by what the items say
   Shared<Items> GetItemByIndex(int index) const;
   int GetItemCount(int cardId, bool skipEquipped) const;
-  List<std::uint64_t> GetItemsUidArray(int count, int cardId) const;  // that many that aren't worn, or none at all
+  List<std::uint64_t> GetItemsUidArray(int count, int cardId) const;  // `count` that aren't worn, or none at all
   Shared<Items> GetItemByTypeId(int typeId) const;
   void ForeachEquippedItem(const auto& visit) const {  // of the equipment
     for (auto& [slot, uid] : EquipList)

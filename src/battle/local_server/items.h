@@ -12,7 +12,7 @@ enum class ItemsType : int { NONE, FASHION, MATERIAL, CONSUMABLES, EQUIPMENT };
 class Items : public Tracked {
  public:
   explicit Items(int typeId);
-  static Shared<Items> BindItem(const PKS_ZC_ITEM& message);  // none when there is no such item
+  static Shared<Items> BindItem(const PKS_ZC_ITEM& message);  // null when there is no such item
   static Shared<Items> CreateNewItem(int typeId);
 
   Row Data;  // of the table "Card"; any other cell of it is read here

@@ -96,7 +96,7 @@ void Monster::Fight(Ptr<FieldObject> target, bool mayDecide) {
   const bool isBusy = State() == CharacterState::ATTACK || State() == CharacterState::KNOCKFLY ||
                       State() == CharacterState::HIT || IsPlayingSkill();
   if (!mayDecide) {
-    // It doesn't stand ready for a blow that it may not strike yet.
+    // It doesn't stand ready for a blow that isn't due yet.
     if (!isBusy && !IsState_Idle() && !IsPlayingAttack()) ChangeState(CharacterState::IDLE, false);
   } else if (CanPlaySkill(*target)) {
     PlaySkill(target);
@@ -106,7 +106,7 @@ void Monster::Fight(Ptr<FieldObject> target, bool mayDecide) {
   }
 }
 
-// Looks for somebody to attack; after the first second in every tick until it finds one.
+// Looks for a target: after the first second, in every tick until it finds one.
 bool Monster::CheckNeedAttack(float dt) {
   constexpr float m_searchTickTime = 1;
   if ((!IsState_Idle() && State() != CharacterState::RUN) || IsPlayingSkill()) return false;

@@ -14,7 +14,7 @@ struct Reward;
 // A monster of the local battle: a row of the table "Monster".
 class Monster : public FieldObject, public IMonster {
  public:
-  // Only a few monsters decide something in one tick of the map: those that are idle. Who decides is in process.
+  // Only one idle monster decides what to do in each tick of the map. PROCESS: this one has decided.
   enum class AI : int { IDLE, WAIT, PROCESS, DONE };
 
   Monster() { type = Util::TYPE::MONSTER; }

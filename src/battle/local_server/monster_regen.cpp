@@ -45,7 +45,7 @@ void MonsterRegen::CreateRegenArea() {
   for (double u = genPos.x - range; u <= genPos.x + range; u += 0.1)
     for (double v = genPos.y - range; v <= genPos.y + range; v += 0.1) {
       const Vec2 place(static_cast<float>(u), static_cast<float>(v));
-      // Of the place as it is kept: at the edge of a cell a hair decides.
+      // By the place as floats: at the edge of a cell a hair decides.
       const Cell cell = Cell::At(place);
       if (m_map.IsWalkableAt(cell.x, cell.y, false)) genPosList.push_back(place);
     }
@@ -95,7 +95,7 @@ void MonsterRegen::IncreaseSummonCount(int inc) {
   summonCount = std::min(summonCount + inc, maxMonsterCount - currentCount);
 }
 
-// Not within who stands there already, if such a place is found soon.
+// A place where nobody stands yet, if one is found soon.
 Vec2 MonsterRegen::PlaceForOne() const {
   constexpr int Tries = 8;
   constexpr float Elbows = 0.2f;

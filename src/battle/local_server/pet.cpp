@@ -93,7 +93,7 @@ bool Pet::IsWithOwner() const {
   return map && map->MapID == CurrentMap->MapID && map->Channel == CurrentMap->Channel;
 }
 
-// False while it waits to think of its skills again.
+// False while the pet waits to think of its skills again.
 bool Pet::Act(float dt) {
   constexpr double castSkillTickTime = 0.5;
   const double distance = Vec2::GetRange(m_owner.Position, Position);
@@ -164,8 +164,7 @@ bool Pet::CheckOwnerMoved() const {
          Vec2::GetRangePower(m_owner.Position, Position) > 2.25;
 }
 
-// A place beside the owner, if one is found soon that no other pet has taken. Who stands between walls has it at its
-// feet.
+// A place beside the owner that no other pet has taken, if one is found soon; the owner's own place between walls.
 Vec2 Pet::GetWalkablePoint() const {
   constexpr int Tries = 12;
   constexpr float FullTurn = 6.283f;
@@ -182,7 +181,7 @@ Vec2 Pet::GetWalkablePoint() const {
   return best;
 }
 
-// Asking starts the cool-down, also when the skill then finds nobody.
+// Calling this starts the cool-down, even if the skill then finds nobody.
 bool Pet::CanPlaySkill() {
   for (auto& [id, skill] : SkillsManager.SkillList()) {
     if (!skill->CheckCD()) continue;

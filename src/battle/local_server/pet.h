@@ -41,7 +41,7 @@ class Pet : public FieldObject, public IPet {
   void OnAttack(Ptr<FieldObject> target) override;
   void OnHit(Ptr<IFieldObject> attacker, int damage, DamageType kind) override;
   void OnDead() override;
-  void SetHP(int hp) override { Nature.Set(NatureType::CAL_HP, hp); }  // its buffs don't hear of it
+  void SetHP(int hp) override { Nature.Set(NatureType::CAL_HP, hp); }  // doesn't notify its buffs
 
   // --- nothing in the game calls these
   float GetDataFloat(std::string_view column) const override { return PetData.GetFloat(column); }

@@ -16,7 +16,7 @@ struct PlayerEntry {
   PKS_ZC_CHARACTER_INFO info;  // with its camp and totems
   int vipLevel = 0;
   Vec2 position;
-  NatureList natures;  // these figures hold, whatever the battle works out
+  NatureList natures;  // these override whatever the battle works out
   List<PKS_ZC_ITEM> items;
   List<PKS_ZC_SKILL_EW> skills;
   PKS_ZC_PET_LIST pets;

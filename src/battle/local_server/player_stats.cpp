@@ -17,7 +17,7 @@ int GetJewelLevel(int jewelId) {
   return jewel ? jewel->JewelLevel : 0;
 }
 
-// The parts of an item that its levels and jewels give, from the tables. What these lack leaves the item as it was.
+// What the item's levels and jewels add, from the tables. A level that they lack leaves the item as it was.
 void SetStrengthenNature(Items& item) {
   const int level = item.Msg.Strengthen->StrengthenLevel;
   auto refine = ServerDataManager::inst().EquipRefines.Find(level);

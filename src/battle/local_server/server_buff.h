@@ -18,7 +18,7 @@ class ServerBuff : public IBuff {
   int BuffType = 0, SubType = 0;
   int OverlayType = 0, StackLimit = 0;  // how it joins the buffs that are there already
   bool IsSpecial = false;               // updated in every tick, not once a second
-  bool isvisible = true;                // the clients are told
+  bool isvisible = true;                // reported to the clients
   bool IsDebuff = false;
   bool isNotDissipate = false;  // nothing dispels it
   int level = 1;                // of a buff that the unit has by nature
@@ -28,7 +28,7 @@ class ServerBuff : public IBuff {
 
   // Who made it, for whom, and under which skill.
   void Bind(const SkillCast& cast, Ptr<IFieldObject> target, Ptr<IFieldObject> owner);
-  // Gives it its behaviour; its figures must be final. A buff without one just lies there.
+  // Gives it its behaviour; its figures must be final. A buff without a behaviour does nothing.
   void Start() { m_control = BuffControl::Init(Id, *this, Owner); }
 
   void ResetTime();
@@ -47,7 +47,7 @@ class ServerBuff : public IBuff {
 
 namespace BuffManager {
 
-// None, and a line in the log, when the table "Buff" has no such row.
+// Null, and a line in the log, when the table "Buff" has no such row.
 std::unique_ptr<ServerBuff> CreateBuff(std::string_view key, unsigned uid);
 
 // --- nothing in the game calls this

@@ -101,7 +101,7 @@ PlayerChar& ServerEntry::AddPlayer(const PlayerEntry& entry) {
   player.BindPacketInfo();
   player.BindStat();
   if (entry.info.id > 0) mMap->SetToken(entry.info.id);      // the client knows its player by that id
-  player.Nature.Set(NatureType::EFF_MOVING_SPEED_RATIO, 0);  // the speed that the game tells has the mount in it
+  player.Nature.Set(NatureType::EFF_MOVING_SPEED_RATIO, 0);  // the client's speed already includes the mount
   for (auto [key, value] : entry.natures) player.Nature.SetValue(key, value);
   player.EnterZone(*mMap);
   player.IsInDungeon = true;

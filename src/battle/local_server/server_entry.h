@@ -40,8 +40,7 @@ class ServerEntry {
   void Update(float delta);  // one frame, in seconds: first the answers, then the map
   void Release();
 
-  // The rewards of this dungeon's monsters. Nothing appears before they are known; each monster takes the first of its
-  // kind.
+  // The rewards of this dungeon's monsters. No monster appears before they are known; each takes the first of its kind.
   bool RecReward = false;
   void SetRewards(const PKS_ZC_DUNGEON_MONSTER_REWARDS& message);
   base::List<std::pair<int, int>> TakeRewards(int monsterId);
@@ -50,7 +49,7 @@ class ServerEntry {
   Ptr<ServerFieldMap> Map() const { return mMap.get(); }
 
  private:
-  // What a handler stops or replaces during a frame is still in use until its end.
+  // What a handler stops or replaces during a frame is in use until that ends.
   struct Ended;
   ServerEntry();
   ~ServerEntry();

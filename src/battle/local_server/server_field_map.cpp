@@ -95,7 +95,7 @@ void ServerFieldMap::CreatePet(Pet& pet) {
   Notify(pet.GetSimpleInfo());
 }
 
-// Every player hears of it, whatever the distance.
+// Every player gets it, whatever the distance.
 void ServerFieldMap::Notify(const auto& message) const {
   for (auto& [id, player] : PcList)
     if (player->Client) player->Client->Write(message);
@@ -135,7 +135,7 @@ void ServerFieldMap::UpdateRemove() {
 void ServerFieldMap::Update(float dt) {
   UpdateRemove();
   if (IsEnd) return;
-  // A unit that fails loses its own turn only.
+  // A failing unit only loses its own turn.
   for (auto& [id, player] : PcList) Guarded("player of the local battle", [&, p = player] { p->Update(dt); });
   if (IsEnd) return;  // the player has just ended it: all monsters have paid
   UpdateMonsters(dt);
@@ -150,7 +150,7 @@ void ServerFieldMap::Update(float dt) {
     if (!pet->Owner->IsState_Dead()) Guarded("pet of the local battle", [&, p = pet] { p->Update(dt); });
 }
 
-// One monster decides in each tick; those after it wait. Who has decided waits until everybody had a turn.
+// One monster decides in each tick; the others wait. It decides again when all others have had a turn.
 void ServerFieldMap::UpdateMonsters(float dt) {
   using AI = Monster::AI;
   for (auto& [id, monster] : MonsterList)

@@ -45,7 +45,7 @@ class ServerFieldMap {
   OrderedMap<int, Ptr<Pet>> PetList;
   OrderedMap<int, std::unique_ptr<MonsterRegen>> monsterRegenList;  // by the id of their row in "ZoneMonster"
 
-  // Coming and going. Who leaves is taken out of the lists at the start of the next tick, but lives as long as the map.
+  // Coming and going. A unit that leaves is off the lists from the next tick on, but lives as long as the map.
   int Token() const { return token_id; }  // the next instance id
   void SetToken(int id) { token_id = id; }
   template <class T>
@@ -72,7 +72,7 @@ class ServerFieldMap {
   // Searches: area_search.cpp. -1 leaves nobody out. Ranges reach to the edge of a unit, not to its middle.
   UnitList GetFieldObjectInRange(Vec2 center, float range, Util::TYPE kind, int leftOut, int limit) const;
   Ptr<IFieldObject> GetNearestFieldObjectInRange(Vec2 center, float range, Util::TYPE kind) const;
-  Ptr<IFieldObject> GetMonsterTarget(Vec2 center, float range, int limit) const;  // whom a monster attacks
+  Ptr<IFieldObject> GetMonsterTarget(Vec2 center, float range, int limit) const;  // the unit that a monster attacks
   UnitList GetEnemyInRange(const FieldObject& caster, Vec2 center, float range, int leftOut, int limit,
                            bool alive) const;
   UnitList GetAllyInRange(const FieldObject& caster, Vec2 center, float range, int leftOut, int limit,
@@ -94,7 +94,7 @@ class ServerFieldMap {
   bool IsWalkableAt(int x, int y, bool useBig) const;
   List<Vec2> GetPath(Vec2 from, Vec2 to, bool useBig) const;  // around what stands between, if there is such a way
   bool IsDirect(Cell start, Cell end, bool useBig) const;     // whether the straight line is free
-  List<int> CheckDirect(int startIndex, const List<Cell>& path) const;  // the cells that straight lines save
+  List<int> CheckDirect(int startIndex, const List<Cell>& path) const;  // the cells that straight lines skip
 
   // --- nothing in the game calls these
   bool IsTown() const { return Data.Get("isTown") == "true"; }

@@ -109,7 +109,7 @@ bool Skill::CheckCoolTime() const { return CoolTime <= 0 || Clock::Current().Sec
 
 namespace {
 
-// Who answers for a caster: itself, or its owner.
+// Whose side counts: the caster or its owner.
 const IFieldObject* Acting(const IFieldObject& unit) {
   switch (unit.type) {
     case TYPE::PC:

@@ -51,7 +51,7 @@ class Skill : public ISkill {
   float ImpactTime() const;  // from the start of the cast until the blow is seen
 
   // Cool-down, by a clock that nobody can change.
-  void SetLastCastTime(DateTime time = {});  // none: now
+  void SetLastCastTime(DateTime time = {});  // default: now
   bool CheckCD();                            // true when it is ready; then it starts anew
 
   // Whether one unit may hurt or help another on that map. Pets act and suffer for their owners.
@@ -66,7 +66,7 @@ class Skill : public ISkill {
   // Where a charge ends.
   Vec2 GetSkillDestination(const FieldObject& caster, Vec2 input) const;  // its full range, if one can stand there
   Vec2 GetSkillTargetDestination(const FieldObject& caster, Vec2 point, float range) const;
-  Vec2 GetSkillTargetDestination2(const FieldObject& caster, Vec2 input, double range) const;  // wherever that is
+  Vec2 GetSkillTargetDestination2(const FieldObject& caster, Vec2 input, double range) const;  // walkable or not
 
   // --- nothing in the game calls these
   void TakeOver(const Skill& before) {

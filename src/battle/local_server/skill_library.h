@@ -15,7 +15,7 @@ struct SkillExpandModel {
   std::string NextSkillId, JobLimit;
 };
 
-// All skills of the tables, for the whole run. The records are shared: who casts one by its id sets its level first.
+// All skills of the tables, for the whole run. The records are shared: set the level before casting one by its id.
 namespace SkillLibrary {
 
 void BindSkillData();

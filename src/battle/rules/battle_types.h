@@ -17,7 +17,7 @@ enum class TYPE : int { NONE = -1, PC, MONSTER, TRIGGER, DERIVE, PET, APC, VPC, 
 
 }  // namespace Util
 
-// What happens around a hit. Every live buff of the unit is told.
+// What happens around a hit. Every live buff of the unit is notified.
 enum class BattleEvent {
   onHit_Before,  // around a normal attack
   onAttack_Before,

@@ -35,7 +35,7 @@ struct IBuff {
   base::List<float> ParamList;
 
   base::Ptr<IFieldObject> Caster, Target, Owner;  // Owner carries it
-  base::Ptr<ISkill> Skill;                        // none for card buffs
+  base::Ptr<ISkill> Skill;                        // null for card buffs
   int LevelFirst = 1, LevelLast = 1;              // behaviours scale with the last
 };
 

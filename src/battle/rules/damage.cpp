@@ -77,7 +77,7 @@ DamageRecord SCP_BATTLE_DAMAGE(Unit attacker, Unit target, bool isSkill, bool ca
     target->DodgeCntInDungeon(attacker, target);
   }
 
-  // A miss takes part in this as well.
+  // A miss makes this roll as well.
   const int criticalRoll = random.Range(0, 100);
   const bool critical = SCP_CRITICAL_RATE(attacker, target) >= criticalRoll && canCrit;
   if (critical) {

@@ -10,7 +10,7 @@ struct BuffRow {
   int ids = 1;
 };
 
-// The row for a buff id, or none.
+// The row for a buff id, or null.
 template <class Row, std::size_t N>
 const Row* FindBuffRow(const Row (&rows)[N], int buffId) {
   for (const Row& row : rows)
@@ -39,8 +39,8 @@ class DefaultBuff : public IBuffWrapper {
   bool TickIsDue(float deltaTime) { return (elaspedTime += deltaTime) >= tick; }
 
   void SetMemoryInfo(int skillId, std::optional<Vec2> input, int targetId);
-  // Makes `who` cast what the buff's memory names. The hits of that may set off other buffs that cast, and these the
-  // first again: after a few levels nothing more is cast.
+  // Makes `who` cast what the buff's memory names. Its hits may set off other buffs that cast, and so on in a circle:
+  // after a few levels nothing more is cast.
   void CastFromMemory(base::Ptr<IFieldObject> who);
   // Makes `who` cast a skill through this buff.
   void Cast(base::Ptr<IFieldObject> who, int skillId, std::optional<Vec2> input, int targetId);

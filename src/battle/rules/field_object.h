@@ -70,7 +70,7 @@ class IFieldObject {
   // Buffs. AddBuff makes the row `key` of the table "Buff" on this unit.
   virtual void AddBuff(std::string_view key, const SkillCast& cast, base::Ptr<IFieldObject> target) = 0;
   virtual void BuffRemove(IBuff& buff) = 0;       // once; the buff itself lives until the calls into it have returned
-  virtual void BuffApply(BattleEvent event) = 0;  // tells the buffs; what one of them throws ends only its own call
+  virtual void BuffApply(BattleEvent event) = 0;  // notifies the buffs; an exception of one ends only its own call
   virtual void Dissipate(int num, bool isDebuff) = 0;
 
   // For that long; a shorter time than the one running changes nothing.

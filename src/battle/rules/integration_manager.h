@@ -15,7 +15,7 @@ namespace IntegrationManager {
 
 // A normal attack, in this order; the damage of the record is what the host reports and hands on.
 void SCP_BATTLE_ATTACK_BEFORE(base::Ptr<IFieldObject> attacker, base::Ptr<IFieldObject> target);
-// A skill (isSkill) always lands. The roll tells both units' buffs how it went.
+// A skill (isSkill) always lands. The roll notifies both units' buffs of its result.
 DamageRecord SCP_BATTLE_DAMAGE(base::Ptr<IFieldObject> attacker, base::Ptr<IFieldObject> target, bool isSkill,
                                bool canCrit);
 void SCP_BATTLE_HIT(base::Ptr<IFieldObject> attacker, base::Ptr<IFieldObject> target, int damage);

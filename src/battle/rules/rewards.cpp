@@ -4,7 +4,7 @@
 
 namespace {
 
-// What holds from a level on.
+// A value that holds from a level on.
 struct Step {
   int from;
   double value;

@@ -19,8 +19,8 @@ struct ISkill {
 
 // What a skill does. One behaviour serves every cast of its skill ids, so it keeps nothing.
 //
-// The host calls Special once, then for each target that lives Before, Damage, Hit and After, and StillRun for each one
-// that doesn't. A cast that finds nobody, of a skill that needs nobody, gets StillRun and Special.
+// The host calls Special once, then Before, Damage, Hit and After for each living target, and StillRun for each dead
+// one. A cast that finds nobody, of a skill that needs nobody, gets StillRun and Special.
 class ISkillWrapper {
  public:
   std::string_view Name;  // of the kind of skill, as in "HengSaoN"; empty for the default skill

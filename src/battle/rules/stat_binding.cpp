@@ -10,8 +10,8 @@ namespace {
 
 using enum NatureType;
 
-// The stats that every unit has in its table row, with what makes them grow: the numbers of the two guild practices,
-// and for pets a coefficient and the points that it takes.
+// The stats that every unit has in its table row, and what makes them grow: the ids of the two guild practices, and for
+// pets a coefficient and the kind of points.
 enum Points { Survival, Ferity, Agility };
 struct BasicStat {
   NatureType stat;

@@ -10,7 +10,7 @@ struct AttackRow {
   int id;
   const char* name;
   Knock knock;
-  float notAttack;  // for so long the target can't strike back
+  float notAttack;  // how long the target can't strike back
   bool charges = false;
 };
 constexpr AttackRow ATTACKS[] = {

@@ -3,7 +3,7 @@
 
 namespace {
 
-// A multiple of the attack. The roll may miss, and says so, but the hit lands all the same.
+// A multiple of the attack. The roll may report a miss, but the hit lands all the same.
 struct BossHitRow {
   int id;
   const char* name;
@@ -27,7 +27,7 @@ constexpr ChannelRow BOSS_CHANNELS[] = {
     {4040, "LangWang1S", PerTarget, {4041, 2, 0.2, 5}, {4042, 3, 0.2, 1.2f}},
     {4060, "SiYeH1S", OncePerCast, {4061, 3, 0.4, 5}},
     {4070, "DingCiF1S", OncePerCast, {4071, 6, 0.1, 5}},
-    // These two end before they have counted to 999: the last blow never comes.
+    // These two end before the count reaches 999: the last blow never comes.
     {4130, "TieChuiSW1S", PerTarget, {4131, 2, 0.4, 5}, {4132, 999, 0.4, 1.2f}},
     {4160, "HuoYanLZ1S", PerTarget, {4161, 2, 0.4, 5}, {4162, 999, 0.4, 3}},
     {4140, "RongRanG1S", OncePerCast, {4141, 10, 0.5, 5, SkillChannel::AtCaster}},

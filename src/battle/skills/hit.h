@@ -4,8 +4,8 @@
 #include "battle/rules/field_object.h"
 #include "battle/rules/integration_manager.h"
 
-// What the hits of all skills have in common. A skill rolls for damage, makes its own damage of the attack part of the
-// roll, and finishes the record with it.
+// What the hits of all skills have in common. A skill rolls for damage, works out its own from the roll's attack part,
+// and finishes the record with it.
 using Unit = Ptr<IFieldObject>;
 
 inline DamageRecord RollSkill(const SkillCast& cast, Unit target) {
@@ -26,7 +26,7 @@ void KnockBack(const Knock& knock, const SkillCast& cast, Unit target);
 // A charge is faster when there is a target to reach.
 void SpeedUpCharge(const SkillCast& cast);
 
-// Two levels may come in; the mean is cut to a whole level.
+// Two levels may come in; their mean is rounded down.
 inline int MeanLevel(const SkillCast& cast) { return (cast.levelFirst + cast.levelLast) / 2; }
 
 // SkillParam1, and SkillParam2 for each level above the first.

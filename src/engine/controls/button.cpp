@@ -13,7 +13,7 @@ void Button::Created() {
 }
 void Button::Disabled() {
   m_over = false;
-  if (IsEnabled()) Show(ButtonState::Normal);  // only hidden
+  if (IsEnabled()) Show(ButtonState::Normal);  // hidden, not switched off
 }
 void Button::Switched() { Show(IsEnabled() ? ButtonState::Normal : ButtonState::Disabled); }
 void Button::Pressed(bool down) {
@@ -49,7 +49,7 @@ void Button::Show(ButtonState state) {
 void PressScale::Pressed(bool down) {
   if (!down) return Release();
   auto growing = object->Get<TweenScale>();
-  bool back = growing && growing->Running() && growing->to == m_normal;  // from the tap before
+  bool back = growing && growing->Running() && growing->to == m_normal;  // still growing back after the previous tap
   if (!m_down && !back) m_normal = object->LocalScale();
   m_down = true;
   Tween::Scale(object, seconds, m_normal * pressed);

@@ -9,14 +9,14 @@ class Widget;
 
 enum class ButtonState { Normal, Hover, Pressed, Disabled };
 
-// Shows how it is touched, by sprite or by colour, on `target` or the widget beside it. Its click handlers run before
-// the object's listeners and rest while it is disabled.
+// Runs its click handlers, before the object's listeners, unless it is disabled. Shows its state by changing the sprite
+// or colour of `target`, or of the first widget on or below its object.
 class Button : public Component {
  public:
   WidgetEvent click;
   std::string clickOperation;  // named by the template
 
-  // What a state shows; "" and kKeep leave the widget as it is.
+  // How the widget looks in each state; "" and kKeep change nothing.
   static constexpr Color kKeep{0, 0, 0, -1};
   std::string normalSprite, hoverSprite, pressedSprite, disabledSprite;
   Color normalColour = kKeep, hoverColour = kKeep, pressedColour = kKeep, disabledColour = kKeep;
@@ -35,7 +35,7 @@ class Button : public Component {
   void Show(ButtonState state);
   void Rest() { Show(m_over ? ButtonState::Hover : ButtonState::Normal); }
   ButtonState m_state = ButtonState::Normal;
-  bool m_over = false;  // the mouse is
+  bool m_over = false;  // the mouse is over it
   // What the widget showed before and what the button has put in its place; code may change the widget meanwhile.
   std::string m_ownSprite, m_shownSprite;
   Color m_ownColour, m_shownColour = kKeep;

@@ -54,7 +54,7 @@ void DragItem::DragStarted() {
 void DragItem::Dragged(Vector2 pixels) {
   if (touchId == kNoTouch && m_refused) return Component::Dragged(pixels);
   const Touch& touch = Pointer::Touch();
-  if (touchId == kNoTouch) Own();  // the drag has been handed over to it
+  if (touchId == kNoTouch) Own();  // another object has handed its drag over
   if (touchId != touch.id) return;
   auto parent = object->Parent();
   Vector3 delta = Pointer::LocalPoint(*parent, touch.position) - Pointer::LocalPoint(*parent, touch.position - pixels);

@@ -20,18 +20,18 @@ enum class DragRestriction { None, Horizontal, Vertical, PressAndHold };
 class DragItem : public Component {
  public:
   DragRestriction restriction = DragRestriction::None;
-  int touchId = kNoTouch;  // of the touch that owns it
+  int touchId = kNoTouch;  // the touch that drags it
 
   bool Allowed() const;  // enabled, owned by no touch, and the restriction lets the current touch begin
-  void Prepare();        // runs SetUp, if that is still to come
+  void Prepare();        // runs SetUp if that hasn't run yet
 
   virtual void SetUp() {}      // once, before the item's first frame
   virtual void OnDragStart();  // a drag begins on it
   virtual void OnDragDropStart() {}
   virtual void OnDragDropMove(Vector3 delta);  // in the parent's coordinates
-  // The object that would get a touch at the release point, never the dragged one; may be none.
+  // `surface` is the object that would get a touch at the release point, never the dragged one; may be null.
   virtual void OnDragDropRelease(base::Ptr<Object> /*surface*/) {}
-  virtual void OnDragDropCancel() {}  // in place of the release, when it is hidden under the finger
+  virtual void OnDragDropCancel() {}  // instead of the release, if the item is hidden during the drag
 
  protected:
   void Started() override { Prepare(); }
@@ -43,7 +43,7 @@ class DragItem : public Component {
  private:
   void Own();
   void Free();
-  std::vector<base::Ref<Component>> m_silenced;  // colliders; what lies below a dragged item gets the touch
+  std::vector<base::Ref<Component>> m_silenced;  // its colliders, off during a drag: touches reach what lies below
   bool m_setUp = false, m_refused = false;
 };
 

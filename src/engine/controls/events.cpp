@@ -21,9 +21,9 @@ namespace engine {
 struct Touches::Slot {
   Touch touch;
   base::Ref<Camera> camera;
-  base::Ref<Object> there, meant;  // where it came down, and what that stands for
+  base::Ref<Object> there, meant;  // the object touched first, and the one meant (see Slide)
   TouchPhase phase = TouchPhase::Began;
-  bool active = false, tried = false;  // tried: it has moved far enough and somebody was asked to follow it
+  bool active = false, tried = false;  // tried: moved far enough, so a drag was attempted
   bool onCurtain = false;
 };
 
@@ -43,12 +43,12 @@ TouchState& state() {
 }
 bool Listening(const base::Ref<Object>& object) { return object && object->ActiveInScene(); }
 
-// A finger trembles more than a mouse; a tap on a small screen is as large as on a large one.
+// How far a tap may slide. A finger trembles more than a mouse, in proportion to the screen's height in pixels.
 float Slack(int touch) { return touch == kMouseTouch ? 4 : std::max(6.0f, static_cast<float>(Screen::Height()) / 60); }
 TouchKind KindOf(int touch) { return touch == kMouseTouch ? TouchKind::Mouse : TouchKind::Finger; }
 }  // namespace
 
-// Runs the hook on every component that the object has now, as long as it is there.
+// Runs the hook on every component that the object has now, until the object is gone or hidden.
 template <class F>
 void Touches::Tell(const base::Ref<Object>& object, F&& hook) {
   if (!Listening(object)) return;
@@ -73,7 +73,7 @@ Touch* Touches::FindTouch(int id) {
 void Touches::Press(Slot& s) {
   Touch& t = s.touch;
   t.pressed = t.dragged = t.under;
-  constexpr int EveryLayer = -1;  // a curtain lies there also while touches are locked
+  constexpr int EveryLayer = -1;  // a curtain counts even while touches are locked
   const auto top = FindTouchTarget(t.position, EveryLayer, KindOf(t.id)).object;
   s.onCurtain = top && top->Get<Curtain>();
   t.onWorld = !t.under && !s.onCurtain;
@@ -83,7 +83,7 @@ void Touches::Press(Slot& s) {
   if (auto listeners = object->Get<Listeners>()) listeners->press(object, true);
 }
 
-// A tap that the curtain has swallowed stays unheard.
+// A short tap on the curtain is ignored; a longer touch goes on to the world once the curtain has gone.
 void Touches::FallOnWorld(Slot& s) {
   constexpr float Resting = 0.3f;  // seconds
   Touch& t = s.touch;
@@ -110,12 +110,12 @@ bool Touches::SendDrag(Slot& s) {
 
 void Touches::BeginDrag(Slot& s) {
   Touch& t = s.touch;
-  t.delta = t.total;  // what it has moved so far counts, or the dragged thing would lag behind the finger
+  t.delta = t.total;  // includes the way so far, or the dragged thing would lag behind the finger
   base::Ref<Object> pressed = t.pressed;
-  Tell(t.dragged, [](Component& c) { c.DragStarted(); });  // this may hand the drag over
+  Tell(t.dragged, [](Component& c) { c.DragStarted(); });  // this may hand the drag over to another object
   t.dragging = SendDrag(s);
   if (!t.dragging && Listening(t.dragged)) {
-    // Nobody here: a list cell around it may scroll.
+    // The object ignores the drag: a list cell around it may scroll.
     auto cell = t.dragged->GetAbove<DragScroll>();
     if (cell && cell->IsActive() && cell->object != t.dragged.Get()) {
       t.dragged = cell->object;
@@ -156,9 +156,9 @@ void Touches::Release(Slot& s, bool cancelled) {
   if (Listening(pressed))
     if (auto listeners = pressed->Get<Listeners>()) listeners->press(pressed, false);
 
-  // A list may have slid under the finger since.
+  // A list may have slid under the finger since the press.
   if (clicked && pressed == s.there) t.pressed = pressed = Slide::MeantAt(t.position - t.total, s.there.Get());
-  if (clicked || !(cancelled || s.tried)) Taps::Remember(t);  // who lets go of the stick hasn't tapped
+  if (clicked || !(cancelled || s.tried)) Taps::Remember(t);  // letting go of the stick is no tap
   if (clicked) {
     if (!pressed->Get<FastTaps>())  // two fingers on a button tap it once
       for (Slot& other : state().slots)
@@ -182,7 +182,7 @@ void Touches::Hover() {
   bool moved = !(mouse == st.mouse);
   st.mouse = mouse;
   st.hasMouse |= moved;
-  // What lies under a resting mouse may change too, but that can wait a few frames.
+  // The object under a resting mouse may change as well, but a check every few frames is enough.
   if (!st.hasMouse || InputDevice::MouseHeld(0) || (!moved && Time::FrameCount() % 8)) return;
   base::Ref<Object> now = FindTouchTarget(mouse, 0, TouchKind::Mouse).object;
   if (now == st.hovered) return;
@@ -226,7 +226,7 @@ void Touches::Step() {
     }
     s.touch.under = target.object == s.there.Get() ? s.meant.Get() : target.object;
     if (target.camera) s.camera = target.camera;
-    if (s.touch.pressed && !s.touch.pressed->ActiveInScene()) s.touch.pressed = nullptr;  // for good
+    if (s.touch.pressed && !s.touch.pressed->ActiveInScene()) s.touch.pressed = nullptr;  // even if it is shown again
     if (s.touch.dragged && !s.touch.dragged->ActiveInScene()) s.touch.dragged = nullptr;
     FallOnWorld(s);
   }

@@ -18,39 +18,39 @@ struct Touch {
   double pressTime = 0;       // real time
   base::Ref<Object> pressed;  // gets the release and the click
   base::Ref<Object> dragged;  // gets the movement; writing it hands the drag to another object
-  base::Ref<Object> under;    // would get a touch at this place now
+  base::Ref<Object> under;    // would get a touch at its position now
   bool onWorld = false;       // it began over no widget …
-  bool falls = false;         // … or on a curtain that has gone; the code that steers in the world takes this back
-  bool dragging = false;      // something follows it: no click any more
+  bool falls = false;         // … or on a curtain that has gone since; the steering code resets this
+  bool dragging = false;      // an object follows it, so it won't become a click
 };
 
 namespace Pointer {
 // The touch whose event is being delivered; outside of events the latest one.
 engine::Touch& Touch();
-engine::Touch* Find(int id);  // none when that touch has ended
+engine::Touch* Find(int id);  // null when that touch has ended
 
-// The object whose click is being delivered; none outside of clicks.
+// The object whose click is being delivered; null outside of clicks.
 base::Ptr<Object> Clicked();
 
-// The camera that served the latest event, at first the first UI camera.
+// The camera through which the latest event came; before the first event, the first UI camera.
 base::Ptr<engine::Camera> Camera();
 
-// The object that would get a touch now; none over the world. With a layer mask the cameras' own eventMask is ignored,
-// which is the test "is this touch on the UI".
+// The object that would get a touch there now; null over the world. A layer mask replaces the cameras' own eventMask:
+// that is the test "is this touch on the UI".
 base::Ptr<Object> ObjectAt(Vector2 position, int layerMask = 0);
 
-// A finger that aims at an object comes down here: in the middle of the part that takes touches.
+// Where a finger would touch the object: the middle of the part that takes touches.
 Vector2 PixelOf(const Object& object);
 
-// A touch on an object, or on a part of it, gets there now: it is on the screen, shown, switched on and uncovered, and
-// no lock keeps the touches away.
+// Whether a touch would reach the object, or a part of it, now: it is on the screen, shown, enabled and uncovered, and
+// no lock blocks touches.
 bool Reaches(const Object& object);
 
 // Turns a point on the screen into the coordinates of an object on the UI.
 Vector3 LocalPoint(const Object& object, Vector2 position);
 }  // namespace Pointer
 
-// Listeners hear an object's touches:
+// Callbacks for an object's touches:
 //   Listen(sprite).click = Bind(this, &Panel_Shop::OnBuyClick);   // = replaces all, += adds, -= removes, = none clears
 class Listeners final : public Component {
  public:

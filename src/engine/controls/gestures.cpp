@@ -23,7 +23,7 @@ std::vector<Running>& All() {
   return all;
 }
 
-// The axis that the way follows, unless it lies too far between the two.
+// The axis that the movement follows, unless it is too diagonal.
 SwipeDirection DirectionOf(Vector2 way) {
   float x = std::abs(way.x), y = std::abs(way.y);
   if (way == Vector2()) return SwipeDirection::None;

@@ -19,7 +19,7 @@ struct Gesture {
 namespace Gestures {
 extern base::Signal<const Gesture&> touchStart, touchHeld, touchEnd;  // held: every frame between start and end
 extern base::Signal<const Gesture&> swipeStart, swipe, swipeEnd;      // swipe: each move
-extern bool ignoreWidgets;  // touches that begin on widgets are no gestures; true at the start
+extern bool ignoreWidgets;  // ignores touches that begin on widgets; true at first
 }  // namespace Gestures
 
 }  // namespace engine

@@ -17,7 +17,7 @@ using base::TextLength;
 using base::TextPart;
 
 namespace {
-// Where the first character begins from which on it is so; else the end. By halving, as measuring is slow.
+// The first position from which isSo holds, else the end of the text. A binary search, as measuring is slow.
 std::size_t FirstPlace(std::string_view text, const auto& isSo) {
   std::vector<std::size_t> places;
   for (std::size_t at = 0; at < text.size(); base::NextCharacter(text, at)) places.push_back(at);
@@ -46,7 +46,7 @@ void Input::Created() {
   submit.BindOperation(*this, submitOperation);
   if (!label) label = object->GetBelow<Label>();
   if (!label) return;
-  label->SetMarkup(false);  // what is typed stands as it is
+  label->SetMarkup(false);  // shows the typed text literally
   m_ready = true;
   Show();
 }
@@ -115,7 +115,7 @@ void Input::Pressed(bool down) {
   if (!down) return;
   if (!Selected()) return Select();
   if (!label || multiLine || password) return;
-  // To the gap between characters that is nearest to the finger.
+  // Moves the cursor to the gap between characters that is nearest to the finger.
   float wanted = Pointer::LocalPoint(*label->object, Pointer::Touch().position).x - label->Area().x, nearest = 1e30f;
   int length = TextLength(m_value), place = length, shown = TextLength(label->Text());
   for (int i = length - shown; i <= length; ++i) {
@@ -137,11 +137,11 @@ void Input::Frame() {
 void StepTyping() {
   base::Ref<Input> field = Input::typedIn;
   if (!field) return;
-  if (InputDevice::NewTouch()) {  // somewhere else: typing ends
+  if (InputDevice::NewTouch()) {  // a touch elsewhere ends the typing
     auto& pressed = Pointer::Touch().pressed;
     if (!pressed || !pressed->IsBelow(*field->object)) field->Deselect();
   }
-  // A stroke may hand the rest to another field. The back key only ends the typing.
+  // A stroke may select another field, which gets the rest. The back key only ends the typing.
   for (auto& stroke : InputDevice::Strokes())
     if (Input::typedIn) base::Guarded("typing", [&] { Input::typedIn->Type(stroke); });
   if (InputDevice::BackKey()) InputDevice::Swallow(Key::Back);
@@ -149,7 +149,7 @@ void StepTyping() {
 
 void Input::Type(const Stroke& stroke) {
   if (stroke.key != Key::Count && !InputDevice::Composing().empty()) return;  // meant for the input method
-  auto before = [&](int position) { return TextLength(TextPart(m_value, 0, position - 1)); };  // skips pairs as a whole
+  auto before = [&](int position) { return TextLength(TextPart(m_value, 0, position - 1)); };  // skips surrogate pairs
   auto behind = [&](int position) {
     int next = position + 1;
     return TextLength(TextPart(m_value, 0, next)) < next ? next + 1 : next;

@@ -9,19 +9,19 @@ namespace engine {
 class Label;
 struct Stroke;
 
-// A text field. A tap begins typing; only one field is typed in at a time.
+// A text field. A tap begins typing; only one field at a time takes the keys.
 class Input : public Component {
  public:
   WidgetEvent change, submit;                    // submit: enter, on a single line
   std::string changeOperation, submitOperation;  // named by the template
-  base::Ref<Label> label;                        // without one: the first below
+  base::Ref<Label> label;                        // null: the first one below its object
   int limit = 0;                                 // UTF-16 units; 0 = any number
   bool password = false, multiLine = false;
   Color hintColour = Color::Hex(0xC1B5A6);
-  std::string selectedSprite;  // of the sprite on the object while it is typed in; "" = as always
+  std::string selectedSprite;  // shown by the object's sprite while typing; "" = no change
 
   const std::string& Value() const { return m_value; }
-  void SetValue(std::string_view text);  // the hint's own text empties the field
+  void SetValue(std::string_view text);  // a text equal to the hint empties the field
   const std::string& Hint() const { return m_hint; }
   void SetHint(std::string_view text);
 
@@ -32,8 +32,8 @@ class Input : public Component {
   int Cursor() const { return m_cursor; }  // in UTF-16 units
   void SetCursor(int position);
 
-  static inline base::Ref<Input> current;  // the field that tells of a change: being typed in, or set by code
-  static inline base::Ref<Input> typedIn;  // none while nobody types
+  static inline base::Ref<Input> current;  // the field whose event is running
+  static inline base::Ref<Input> typedIn;  // the field that takes the keys, or null
 
  protected:
   void Created() override;

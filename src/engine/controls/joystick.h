@@ -7,17 +7,16 @@
 namespace engine {
 class Widget;
 
-// A stick under the finger: its middle is where a touch on the world began. Switched on while fingers lie there
-// already, it takes the last one over, with the way that it has gone, but without a touchStart. All fields may be
-// written.
+// A joystick that appears under the finger, centred where a touch on the world began. If fingers are down when it is
+// enabled, it follows the last one, from where that began, but raises no touchStart. All fields may be written.
 class Joystick : public Component {
  public:
   bool drawn = true;
   Vector2 axis;           // each −1…1, up and right are positive
   Vector2 touchPosition;  // pixels from the bottom left
   float areaAlpha = 1, thumbAlpha = 1;
-  float radius = 90;      // of the way from the middle to the rim, in UI units
-  int finger = kNoTouch;  // takes this one over; none: the last
+  float radius = 90;      // from the middle to the rim, in UI units
+  int finger = kNoTouch;  // the touch to follow if it is down when this is enabled; else the last one
   base::Ref<Widget> area, thumb;
 
   base::Signal<Joystick&> touchStart, moveStart;

@@ -53,7 +53,7 @@ void PopupList::Choose(base::Ptr<Object> row) {
   Close();
   if (index < items.size()) SetValue(items[index]);
 }
-// A touch anywhere else closes it.
+// A touch anywhere else closes the list.
 void PopupList::Frame() {
   if (!IsOpen() || !InputDevice::NewTouch()) return;
   auto& pressed = Pointer::Touch().pressed;

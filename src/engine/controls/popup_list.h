@@ -7,25 +7,25 @@
 namespace engine {
 class Label;
 
-// Shows its value; a tap opens the list of items to choose from.
+// A drop-down list: shows the chosen value; a tap opens the items to choose from.
 class PopupList : public Component {
  public:
   std::vector<std::string> items;
-  WidgetEvent change;           // on a real change by tap or code, never at the start
+  WidgetEvent change;           // when a tap or code changes the value, never at the start
   std::string changeOperation;  // named by the template
   base::Ref<Label> label;       // shows the value
   base::Ref<Object> list;       // shown while it is open
-  base::Ref<Object> sample;     // in it: one row with a Label, copied for each item, downwards
+  base::Ref<Object> sample;     // a row in `list` with a Label, copied downwards for each item
 
   const std::string& Value() const { return m_value; }
   void SetValue(std::string item);
-  void StartWith(std::string item);  // the template's value: nobody is told
+  void StartWith(std::string item);  // the template's value: raises no event
 
   bool IsOpen() const;
   void Open();
   void Close();
 
-  static inline base::Ref<PopupList> current;  // the one notifying now
+  static inline base::Ref<PopupList> current;  // the one whose event is running
 
  protected:
   void Created() override;

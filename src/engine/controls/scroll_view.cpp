@@ -40,7 +40,7 @@ Bounds ScrollView::Contents() const { return Widget::Bounds(object); }
 
 Vector2 ScrollView::Overshoot(Vector2 moved) const {
   Bounds box = Contents();
-  if (box.Empty()) {  // nothing to show: back to where the template had it
+  if (box.Empty()) {  // no contents: back to the template's position
     Vector2 offset = Panel().ClipOffset();
     return offset - moved;
   }
@@ -163,7 +163,7 @@ void ScrollView::Drag(Vector2 pixels) {
   Vector2 before = Overshoot(), after = Overshoot(delta);
   if (!elastic) {
     delta += after;
-  } else {  // past an end it follows at half the speed
+  } else {  // past an end the contents follow at half the speed
     if (std::abs(after.x) > kNothing && std::abs(after.x) > std::abs(before.x)) delta.x /= 2;
     if (std::abs(after.y) > kNothing && std::abs(after.y) > std::abs(before.y)) delta.y /= 2;
   }
@@ -191,7 +191,7 @@ void ScrollView::TurnWheel(float notches) {
   Spring::Begin(object, object->LocalPosition() + Vector3(going + Overshoot(going)), 16);
 }
 
-// What is left of the speed after a quick drag.
+// Glides on after a quick drag, ever slower.
 bool ScrollView::Step() {
   if (m_dragging || m_speed.Length() < 20 || Gliding()) return false;
   float seconds = Time::RealFrame();

@@ -10,8 +10,8 @@ class ScrollBar;
 
 enum class ScrollMovement { Horizontal, Vertical, Free };
 
-// Scrolls the contents of the clipping DrawPanel beside it: the panel's local position moves by d and its clipOffset by
-// −d. Code may set that pair by hand; nothing corrects it until the next drag or Scroll(). Enabled = can be dragged.
+// Scrolls the contents of its object's clipping DrawPanel: the panel's local position moves by d and its clipOffset by
+// −d. Code may also set both; only the next drag or Scroll() corrects them. Disabled, it can't be dragged.
 class ScrollView : public Moving {
  public:
   ScrollMovement movement = ScrollMovement::Vertical;
@@ -23,19 +23,19 @@ class ScrollView : public Moving {
   base::Signal<> dragFinished;  // once per drag, after the spring has started
 
   void Reset();                 // shows the start
-  void PutBack(Vector3 place);  // to where it lay before any scrolling, whatever it holds now
+  void PutBack(Vector3 place);  // sets the position that it had before any scrolling
   void Scroll(float amount);    // in notches of a wheel; brings the contents inside their bounds at once
-  void MoveBy(Vector2 delta);   // without any bounds
+  void MoveBy(Vector2 delta);   // ignores the bounds
   bool Dragging() const { return m_dragging; }
 
   Bounds Contents() const;                      // in the panel's own coordinates
-  Vector2 Overshoot(Vector2 moved = {}) const;  // how the contents must move to be inside their bounds after that move
-  void SetPart(bool vertical, float part);      // 0 shows the start, 1 the end: what the bars do
+  Vector2 Overshoot(Vector2 moved = {}) const;  // the way back into the bounds, after a move by `moved`
+  void SetPart(bool vertical, float part);      // 0 shows the start, 1 the end; called by the scroll bars
   bool CanScroll() const;                       // it holds more than it shows
 
   // What a touch on the view or on one of its cells does.
   void Hold();   // a finger stops the glide …
-  void LetGo();  // … which goes on when no drag has come of it
+  void LetGo();  // … which goes on if no drag follows
   void StartDrag();
   void Drag(Vector2 pixels);
   void EndDrag();
@@ -66,15 +66,15 @@ class ScrollView : public Moving {
   bool m_dragging = false, m_held = false, m_tellingBars = false;
 };
 
-// Between the cells of a list, and beside them: there it scrolls under a finger, too. One that shows all it holds
-// leaves these touches to what is behind it.
+// Makes a list scroll also when the drag begins between or beside its cells. A list that shows all it holds leaves
+// these touches to what is behind it.
 class ListGround final : public Collider {
  public:
   Bounds Box() const override;
   std::optional<float> Hit(const Ray& ray, float longest) const override;
 };
 
-// On a cell: hands drags that start there, or on something in it that doesn't follow them, to the scroll view above.
+// For a cell: passes drags that begin on it, or on a part of it that ignores them, to the scroll view above.
 class DragScroll : public Component {
  protected:
   void Pressed(bool down) override;
@@ -88,14 +88,14 @@ class DragScroll : public Component {
   base::Ref<ScrollView> m_dragged;
 };
 
-// On the grid of a scroll view: after a drag the nearest active child glides to the middle.
+// For the grid of a scroll view: after a drag the nearest active child glides to the middle.
 class CentreOnChild : public Component {
  public:
   base::Signal<> settled;
 
-  void Centre(base::Ptr<Object> child);                    // the one that is centred already: nothing happens
-  void Recentre();                                         // the nearest one
-  base::Ptr<Object> Centred() const { return m_centred; }  // the target from the moment the glide starts
+  void Centre(base::Ptr<Object> child);                    // does nothing for the one that is centred already
+  void Recentre();                                         // centres the nearest one
+  base::Ptr<Object> Centred() const { return m_centred; }  // already the target while it glides
 
  protected:
   void Created() override;

@@ -64,7 +64,7 @@ base::Ptr<Object> MeantAt(Vector2 position, base::Ptr<Object> there) {
   if (meant == rows.end()) return there;
   const auto part = FindTouchTarget(position + wayTo(*meant), 0, TouchKind::Any).object;
   if (part && part->IsBelow(*meant->object)) return part;
-  return meant->object->Get<Collider>() ? meant->object.Get() : there;  // it lies out of sight
+  return meant->object->Get<Collider>() ? meant->object.Get() : there;  // the row lies out of sight
 }
 
 }  // namespace engine::Slide

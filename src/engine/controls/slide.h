@@ -5,8 +5,8 @@
 #include "engine/core/math.h"
 #include "engine/core/object.h"
 
-// When a thing is used up, its row leaves the list, and the others slide under a finger that has aimed before. Nobody
-// sees that at once, so for a moment a tap means the row that lay there. Rows are known again by what they show.
+// When an item is used up, its row disappears and the next rows move up, perhaps under a finger about to tap. So for a
+// moment a tap counts for the row that was there before. Rows are recognised by what they show.
 namespace engine::Slide {
 
 struct Row {
@@ -15,10 +15,10 @@ struct Row {
   std::string look;
   Rect area;  // in pixels
 };
-std::vector<Row> RowsOf(const Object& list);  // none before they have been seen
+std::vector<Row> RowsOf(const Object& list);  // empty if the player can't have seen them yet
 void Begin(Object& list, std::vector<Row> before);
 
-// A finger comes down on `there`, which may be nothing: returns what it means.
+// Returns what the player means by a press on `there`, which may be null.
 base::Ptr<Object> MeantAt(Vector2 position, base::Ptr<Object> there);
 
 }  // namespace engine::Slide

@@ -20,15 +20,15 @@ void Slider::Created() {
   if (!foreground) return;
   auto* sprite = dynamic_cast<Sprite*>(foreground.Get());
   if (!sprite || sprite->Kind() != SpriteKind::Filled) {
-    // It grows away from the side where the bar begins.
+    // The foreground grows away from the side where the bar begins.
     constexpr Pivot kBegin[] = {Pivot::Left, Pivot::Right, Pivot::Bottom, Pivot::Top};
     ChangePivot(*foreground, kBegin[static_cast<std::size_t>(direction)]);
   }
-  if (full == Rect()) full = foreground->Area();  // a copy has it from its original
+  if (full == Rect()) full = foreground->Area();  // a copy has the original's value
   Show();
 }
 void Slider::SetValue(float value) {
-  value = value > 0 ? std::min(value, 1.0f) : 0;  // not-a-number is 0, too
+  value = value > 0 ? std::min(value, 1.0f) : 0;  // not-a-number becomes 0
   if (steps > 1) value = std::round(value * static_cast<float>(steps - 1)) / static_cast<float>(steps - 1);
   if (m_value == value) return;
   m_value = value;

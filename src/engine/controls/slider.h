@@ -8,23 +8,23 @@ namespace engine {
 class Widget;
 class ScrollView;
 
-enum class SliderDirection { Right, Left, Up, Down };  // towards 1
+enum class SliderDirection { Right, Left, Up, Down };  // the side where the value is 1
 
-// Also the progress bar. The foreground shows the value: a filled sprite by its fill, others by their size.
+// A slider or a progress bar. The foreground shows the value: a filled sprite by its fill, other widgets by their size.
 class Slider : public Component {
  public:
   SliderDirection direction = SliderDirection::Right;
   base::Ref<Widget> foreground;
   base::Ref<Object> thumb;
   Rect full;      // the foreground's area at 1, in its own coordinates; measured when the slider is made
-  int steps = 0;  // how many places the value has; 0 = any number
+  int steps = 0;  // the number of possible values; 0 = any
   WidgetEvent change;
   std::string changeOperation;  // named by the template
 
   float Value() const { return m_value; }
   void SetValue(float value);  // clamped to 0…1
 
-  static inline base::Ref<Slider> current;  // the one notifying now
+  static inline base::Ref<Slider> current;  // the one whose event is running
 
  protected:
   void Created() override;
@@ -42,7 +42,7 @@ class Slider : public Component {
   float m_value = 1;
 };
 
-// A slider tied to a scroll view, both ways. Its foreground is the handle.
+// A slider that scrolls a view, and follows when the view is scrolled. Its foreground is the handle.
 class ScrollBar : public Slider {
  public:
   base::Ref<ScrollView> view;

@@ -25,11 +25,11 @@ namespace {
 constexpr float kGlance = 0.25f;     // nobody can see a window and tap it sooner …
 constexpr float kToDecide = 0.4f;    // … nor decide to pay there
 constexpr float kDoubleTap = 0.35f;  // a second tap that comes sooner belongs to the first
-constexpr float kPause = 1;          // after it the player has looked again, and means what it sees
-constexpr float kNoticed = 1.5f;     // by then even a player who taps on sees that the window has gone
+constexpr float kPause = 1;          // after it the player has looked again, and means what is shown
+constexpr float kNoticed = 1.5f;     // by then even a hasty player sees that the window has gone
 
-// Seconds in which the player could see what is on the screen. While the game hangs, because a large screen opens, it
-// sees nothing new: of such a frame only a part counts.
+// Seconds in which the player could see what is on the screen. While a large screen opens, the game hangs and shows
+// nothing new, so only a part of such a frame counts.
 double g_seen = 0;
 const FrameStep clock(Step::Tweens, [] {
   constexpr float Most = 0.1f;
@@ -41,7 +41,7 @@ bool Pays(const Object& thing) {
   const auto costly = thing.Get<Costly>();
   return costly && costly->IsActive();
 }
-bool IsSame(const Object& thing) {  // as when it was tapped
+bool IsSame(const Object& thing) {  // whether it still means the same as when it was tapped
   const auto costly = thing.Get<Costly>();
   return !costly || costly->IsSame();
 }
@@ -55,9 +55,9 @@ bool IsNew(const Object& thing) {
   return Pays(thing) ? screen->PageSeen() < kToDecide : screen->Seen() < kGlance;
 }
 
-// --- the second rule: a player who taps on means what it has tapped
+// --- the second rule: further taps mean what was tapped first
 
-// In pixels. None for what fills the screen: nobody aims at a part of it.
+// In pixels. Empty for a thing that fills the screen: nobody aims at a part of it.
 Rect AreaOf(const Object& thing) {
   const auto camera = Pointer::Camera();
   const Bounds box = thing.Get<Collider>()->Box();
@@ -66,15 +66,15 @@ Rect AreaOf(const Object& thing) {
   return size.y > static_cast<float>(Screen::Height()) / 2 ? Rect() : Rect{low.x, low.y, size.x, size.y};
 }
 
-// The player has tapped something, and means it until it pauses or taps something elsewhere.
+// A thing that the player has tapped. Further taps mean it until a pause or a tap on something elsewhere.
 struct Aim {
-  base::Ref<Object> thing;  // none: the world
+  base::Ref<Object> thing;  // null: the world
   Vector2 spot;
   Rect area = thing ? AreaOf(*thing) : Rect();  // two thumbs never tap the same spot of a button
   bool isWorld = !thing;
   bool strikes = thing && thing->Get<FastTaps>() && !thing->Get<Curtain>();  // the player fights, and doesn't look
   bool hidesHud = thing && (thing->Get<FastTaps>() || thing->GetAbove<NewOnScreen>());
-  double heard = g_seen, latest = g_seen;  // tap there
+  double heard = g_seen, latest = g_seen;  // times of the tap that counted, and of the latest tap there
 
   bool IsAt(Vector2 position) const {
     const float away = (position - spot).Length(), height = static_cast<float>(Screen::Height());
@@ -91,11 +91,11 @@ std::vector<Aim>& Aims() {
   return all;
 }
 
-// Whether another tap there may be meant for what lies there now.
+// Whether another tap there may mean the object that lies there now.
 bool MayMean(const Aim& aim, base::Ptr<Object> now) {
   const double since = g_seen - aim.heard;
   if (now && aim.thing == now) return TakesEach(*now) || (since >= kDoubleTap && IsSame(*now));
-  if (aim.IsStillThere()) return true;  // the player has missed the other one by a little
+  if (aim.IsStillThere()) return true;  // nothing has covered it: `now` is its neighbour
   if (!now) return since >= kNoticed;
   const auto screen = now->GetAbove<NewOnScreen>();
   const bool isSurprise = aim.strikes && screen && !screen->isAsked && !TakesEach(*now);
@@ -103,13 +103,13 @@ bool MayMean(const Aim& aim, base::Ptr<Object> now) {
   return since >= (!screen && aim.hidesHud ? kNoticed : kDoubleTap);
 }
 
-double g_latest = -kPause;  // when the player last tapped anywhere, heard or not
+double g_latest = -kPause;  // the time of the latest tap anywhere, ignored or not
 
 bool IsAgain(Vector2 position) {
   return std::ranges::any_of(Aims(), [=](const Aim& aim) { return aim.IsAt(position); });
 }
 
-// The player taps there, heard or not.
+// Notes a tap there, ignored or not.
 void GoOn(Vector2 position) {
   const bool strikes = std::ranges::any_of(Aims(), [=](const Aim& aim) { return aim.strikes && aim.IsAt(position); });
   for (Aim& aim : Aims())
@@ -127,7 +127,7 @@ bool IsUnwanted(Vector2 position) {
          std::ranges::any_of(Aims(), [&](const Aim& aim) { return aim.IsAt(position) && !MayMean(aim, now); });
 }
 
-// A tap that comes too early is meant for what lies there, and the next one is heard.
+// A tap that comes too early is ignored, but still meant the object there: the next tap on it counts.
 void Drop(Vector2 position) {
   const bool isAgain = IsAgain(position);
   GoOn(position);
@@ -151,7 +151,7 @@ static std::string TextsOf(const Object& thing) {
     if (label->IsActive()) text += label->Text() == "0" ? "free" : label->Text();
   return text;
 }
-// Its texts without numbers: with other words it does something else, or is no longer free.
+// Its texts without numbers: other words mean that it does something else, or is no longer free.
 std::string Costly::Meaning() const {
   std::string words = TextsOf(*object);
   std::erase_if(words, [](char c) { return c >= '0' && c <= '9'; });
@@ -175,9 +175,9 @@ void Taps::Remember(const Touch& touch) {
   const bool isAgain = IsAgain(touch.position);
   GoOn(touch.position);
   const auto thing = touch.pressed.Get();
-  const bool hides = thing && (thing->Get<FastTaps>() || thing->Get<Cover>());  // a talk, or the loading screen
+  const bool hides = thing && (thing->Get<FastTaps>() || thing->Get<Cover>());  // a conversation, or the loading screen
   if (thing ? DoesNothing(*thing) && !hides : !touch.onWorld) return;
-  const bool looks = thing && !isAgain;  // elsewhere, unless it strikes
+  const bool looks = thing && !isAgain;  // the player has looked at the screen again
   std::erase_if(Aims(), [&](const Aim& aim) { return aim.thing == thing || (looks && !aim.strikes); });
   Aims().push_back({.thing = thing, .spot = touch.position});
 }
@@ -196,7 +196,7 @@ void TapRest::AwaitPause() { m_changed = g_seen; }
 void TapRest::End() { m_end = m_changed = -1; }
 void TapRest::Disabled() { m_hidden = Time::Real(); }
 void TapRest::Enabled() {
-  const bool isAnew = m_hidden != Time::Real();  // else its screen is only being drawn
+  const bool isAnew = m_hidden != Time::Real();  // otherwise its screen is only being refilled
   if (isAnew && m_whenHidden == WhenHidden::Ends) End();
 }
 bool TapRest::Rests() const {

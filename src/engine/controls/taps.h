@@ -1,22 +1,21 @@
 #pragma once
 #include "engine/core/component.h"
 
-// Players tap fast. Two rules drop the taps that they never meant:
-// - Nothing is tapped before it can have been seen: a window hears no tap at first, and its payments hear one a little
-//   later still.
-// - A player who taps on means what it has tapped. When something else has come up there, that hears no double tap, and
-//   a payment hears nothing before the player has paused for a second.
-// Strokes are never dropped.
+// Players tap fast. Two rules ignore taps that were meant for something else:
+// - A new window ignores taps until the player can have seen it, and its payments do so a little longer.
+// - A player who keeps tapping one spot means what was there first. Anything that has appeared there since ignores
+//   double taps; a payment ignores every tap until the player has paused for a second.
+// Drags are never ignored.
 namespace engine {
 struct Touch;
 
-// For a part that pays, destroys, can't be undone or leads away: the rules call all of this a payment. It is switched
-// off while the part does nothing of the kind.
+// Marks a part as a payment for these rules: a tap on it pays, destroys, can't be undone or leads away. Disable this
+// while a tap does none of that.
 class Costly final : public Component {
  public:
-  std::string takes;  // the thing or the price, if the part doesn't say it; with another one it is another payment
-  void StandForTheSame() { m_meant = Meaning(); }  // it has new words, but goes on with what the last tap has asked for
-  bool IsSame() const { return !IsActive() || m_meant == Meaning(); }  // as when it was tapped
+  std::string takes;  // the item or price, if the part's texts don't name it; a change makes it a different payment
+  void StandForTheSame() { m_meant = Meaning(); }  // call this when it now goes on with what the last tap asked for
+  bool IsSame() const { return !IsActive() || m_meant == Meaning(); }  // still does what it did when it was tapped
 
  protected:
   void Pressed(bool down) override { down ? StandForTheSame() : void(); }
@@ -26,15 +25,15 @@ class Costly final : public Component {
   std::string m_meant;
 };
 
-// For a part that is made to be tapped fast, like an attack button or a "+". Text fields don't need it.
+// Marks a part that is made to be tapped fast, like an attack button or a "+". Text fields don't need it.
 class FastTaps final : public Component {};
 
-// Keeps taps away from an object for a while: until it has the answer that it has asked for, or a result has been seen.
+// Makes an object ignore taps for a while: until its request is answered, or the player has seen a result.
 class TapRest final : public Component {
  public:
-  enum class WhenHidden { Ends, GoesOn };  // shown anew, most things may stand for something else
+  enum class WhenHidden { Ends, GoesOn };  // Ends: when shown again, it may mean something else
   void Begin(float seconds, WhenHidden whenHidden = WhenHidden::Ends);
-  void AwaitPause();  // it stands for another thing from now on, and a player who still taps on means the last one
+  void AwaitPause();  // call this when it changes its meaning: it ignores taps until the player pauses
   void End();
   bool Rests() const;
 
@@ -47,10 +46,10 @@ class TapRest final : public Component {
   WhenHidden m_whenHidden = WhenHidden::Ends;
 };
 
-// For a screen: tells how long the player has seen it.
+// For a screen: measures how long the player has seen it.
 class NewOnScreen final : public Component {
  public:
-  bool isAsked = false;  // a tap has led to it
+  bool isAsked = false;  // a tap has opened it
   float Seen() const;    // in seconds
   float PageSeen() const;
   void TurnPage();
@@ -68,11 +67,11 @@ class TurnsPage final : public Component {
   void Clicked() override;
 };
 
-// For a cover that lies over everything for a moment, like the sign for waiting. A finger that rests there touches the
-// world as soon as the curtain has gone.
+// For a cover that lies over everything for a moment, like the wait sign. A finger that rests on it touches the world
+// as soon as the cover has gone.
 class Curtain final : public Component {
  public:
-  bool isSeenThrough = false;  // the player taps what lies behind it, and doesn't know yet that this isn't heard
+  bool isSeenThrough = false;  // players see what lies behind it, and may try to tap that
 
  protected:
   void Pressed(bool down) override;
@@ -80,16 +79,16 @@ class Curtain final : public Component {
   void Disabled() override;
 
  private:
-  base::Ref<Object> m_tapped;  // the latest such thing, unless it pays: it hears the tap when the curtain has gone
+  base::Ref<Object> m_tapped;  // what was tapped behind it, except payments; gets the tap when the cover has gone
   Vector2 m_spot;
 };
 
 namespace Taps {
-void Remember(const Touch& touch);                     // it has ended as a tap
-bool IsStillMeant(const Touch& touch, bool hasMoved);  // the part may have changed while the finger lay there
-bool DoesNothing(const Object& tapped);                // a window's ground, or a curtain
-float Pause();                                         // seconds since the last tap, heard or not
-void AwaitPause(const Object& screen);                 // … for each payment on it
+void Remember(const Touch& touch);                     // call this when a touch has ended as a tap
+bool IsStillMeant(const Touch& touch, bool hasMoved);  // false if the part has changed under the finger
+bool DoesNothing(const Object& tapped);                // true for a window's background or a cover
+float Pause();                                         // seconds since the last tap, ignored or not
+void AwaitPause(const Object& screen);                 // calls TapRest::AwaitPause for each payment on it
 }  // namespace Taps
 
 }  // namespace engine

@@ -56,7 +56,7 @@ void Toggle::SetValue(bool on) {
       other->Put(false);
       other->Notify();
     }
-    if (!self || m_value) return;  // a handler has been there before
+    if (!self || m_value) return;  // a handler has set it already
   }
   Put(on);
   Notify();

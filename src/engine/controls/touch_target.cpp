@@ -49,7 +49,7 @@ bool IsAbove(const Candidate& a, const Candidate& b) {
   return TreeOrder(*a.object, *b.object) > 0;
 }
 
-// What stands below something fully transparent takes no touches; its own alpha doesn't matter.
+// Whether something above it in the tree is fully transparent: then it takes no touches. Its own alpha doesn't matter.
 bool HiddenFromAbove(const Object& object) {
   for (auto o = object.Parent(); o; o = o->Parent()) {
     if (auto widget = o->Get<Widget>()) return widget->FinalAlpha() == 0;
@@ -88,7 +88,7 @@ bool Covers(const Camera& camera, Vector2 pixel) {
 }();
 
 TouchTarget FindTouchTarget(Vector2 pixel, int layerMask, TouchKind kind, const Object* through) {
-  TouchTarget last;  // what gets a touch only when nothing else does
+  TouchTarget last;  // gets a touch only when nothing else does
   const auto& cameras = EventCamera::All();
   for (std::size_t i = cameras.size(); i-- > 0;) {
     EventCamera& events = *cameras[i];

@@ -9,7 +9,7 @@ Component::~Component() {
   if (m_listed) FrameLoop::Leave(this);
 }
 
-// The base versions run only when nobody overrides them: they take the component off the list of that hook.
+// The base versions run only in classes that don't override them, and take the component off that hook's list.
 void Component::Frame() { m_hooks &= ~kFrameHook; }
 void Component::LateFrame() { m_hooks &= ~kLateFrameHook; }
 void Component::PhysicsStep() { m_hooks &= ~kPhysicsHook; }
@@ -25,7 +25,7 @@ void Component::SetEnabled(bool enabled) {
 
 void Component::WatchMoves() {
   object->m_watched = true;
-  object->World();  // from here on
+  object->World();  // computed, so that the next move is noticed
 }
 
 const ComponentType* Component::Type() const {
@@ -52,7 +52,7 @@ void Component::Stop(const TaskHandle& task) {
   if (task) task->End();
 }
 void Component::Stop(std::string_view name) {
-  auto tasks = m_tasks;  // ending a routine runs destructors
+  auto tasks = m_tasks;  // a copy: ending a routine runs destructors, which may change the list
   for (auto& t : tasks)
     if (t->name == name) t->End();
 }
@@ -70,7 +70,7 @@ void Destroy(base::Ptr<Component> component) {
   if (!c || c->m_dead || c->m_ended) return;
   c->StopAll();
   if (c->m_on) Object::Switch(*c, false);
-  if (c->m_dead || std::exchange(c->m_ended, true)) return;  // it did that itself meanwhile
+  if (c->m_dead || std::exchange(c->m_ended, true)) return;  // its own hook has destroyed it already
   if (c->m_created) base::Guarded("Destroyed", [&] { c->Destroyed(); });
   c->m_dead = true;
   c->StopAll();

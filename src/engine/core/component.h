@@ -16,59 +16,59 @@ struct ComponentType;
 
 void Destroy(base::Ptr<Component> component);
 
-// What gives an object its behaviour. Override the hooks that are needed; the others cost nothing. An exception that
-// leaves a hook ends that call only.
+// Gives an object its behaviour. Override the hooks that you need; the others cost nothing. An exception thrown by a
+// hook ends only that call.
 class Component : public base::Tracked {
  public:
   virtual ~Component();
 
-  base::Ptr<Object> object;  // where it sits; set before Created, for good
+  base::Ptr<Object> object;  // its owner; set before Created, never changes
 
   bool IsEnabled() const { return m_enabled; }  // its own flag
   void SetEnabled(bool enabled);
   bool IsActive() const { return m_on; }  // enabled, and its object active in the scene
 
-  // Routines of this component. They begin inside the call; on an object that is not active nothing runs.
+  // Starts a routine of this component, inside this call. On an object that isn't active nothing runs.
   TaskHandle Start(Routine routine) { return Start({}, std::move(routine)); }
   TaskHandle Start(std::string name, Routine routine);
   void Stop(std::string_view name);
   void Stop(const TaskHandle& task);
   void StopAll();
 
-  // Also happens while the object is hidden; dropped only when the component is destroyed. 0 = next frame.
+  // Runs the callback later, even while the object is hidden; only destroying the component cancels it. 0 = next frame.
   void After(double seconds, base::Callback<void()> call);
 
-  // What the templates know of the class; none for classes without COMPONENT.
+  // The class as templates know it; null for classes without COMPONENT.
   const ComponentType* Type() const;
 
  protected:
   virtual void Created() {}    // once, inside the call that makes it, also on hidden objects
   virtual void Enabled() {}    // inside the call that makes it active …
-  virtual void Disabled() {}   // … or ends that
+  virtual void Disabled() {}   // … or inactive
   virtual void Switched() {}   // its own flag has changed, also on hidden objects
   virtual void Started() {}    // once, before its first Frame
-  virtual void PhysicsStep();  // each frame's hooks run only while it is active
+  virtual void PhysicsStep();  // this one, Frame and LateFrame run only while it is active
   virtual void Frame();
   virtual void LateFrame();
   virtual void Destroyed() {}  // inside the destroying call
   virtual void Quitting() {}   // the program ends; everything still exists
 
-  // Touches that the object gets (events.h), before its listeners hear of them; only while the component is active.
+  // Touches on the object (events.h), before its listeners get them; only while the component is active.
   virtual void Pressed(bool /*down*/) {}
   virtual void PressLost() {}  // the touch goes on as a drag or is over for the object: no click will follow
   virtual void Clicked() {}
   virtual void DragStarted() {}
-  virtual void Dragged(Vector2 pixels);  // calling the base means: this drag is not for me
+  virtual void Dragged(Vector2 pixels);  // calling the base's means: this drag is not for me
   virtual void DragEnded() {}
   virtual void Dropped(base::Ptr<Object> /*dragged*/) {}  // something was let go over the object
   virtual void Hovered(bool /*over*/) {}                  // by the mouse
 
-  // For components that keep something in step with their place, such as widgets. Moved comes when the world matrix has
-  // changed since Object::World() was last read, and only after WatchMoves().
+  // For components that depend on where they are, such as widgets. After a call of WatchMoves(), Moved is called when
+  // the world matrix has changed since Object::World() was last read.
   virtual void Moved() {}
-  virtual void Rehomed() {}  // the object or one above has another parent
-  // Before Enabled, and before Disabled. For the engine's own classes: game classes that derive from them may replace
-  // the two hooks without calling the base's.
+  virtual void Rehomed() {}  // the object or one above it has a new parent
+  // Called before Enabled and Disabled. For the engine's own classes: game classes that derive from them may override
+  // those two without calling the base's.
   virtual void Switched(bool /*on*/) {}
   void WatchMoves();
 

@@ -39,7 +39,7 @@ struct Copier final : CopyMap {
     for (auto& c : from.m_components) {
       const ComponentType* type = c->Type();
       Component* made = type ? type->make() : nullptr;
-      if (!made) made = new Component;  // keeps the place; a class without COMPONENT can't be copied
+      if (!made) made = new Component;  // in place of a class without COMPONENT, which can't be copied
       made->m_type = type;
       made->object = o;
       made->m_order = FrameLoop::NextOrder();
@@ -72,7 +72,7 @@ struct Copier final : CopyMap {
   static void Create(Object& o) {
     for (std::size_t i = 0; i < o.m_components.size() && !o.m_dead; ++i) Object::Ready(*o.m_components[i]);
     if (o.m_dead || o.m_children.empty()) return;
-    auto children = o.m_children;  // the dead are freed at the end of the frame
+    auto children = o.m_children;  // a copy; the dead are freed at the end of the frame
     for (Object* child : children)
       if (!child->m_dead) Create(*child);
   }

@@ -6,7 +6,7 @@
 namespace engine {
 
 base::Ptr<Object> CopyTree(const Object& from, base::Ptr<Object> parent, std::string name, InstanceOptions options);
-// Into a template that is being built: nothing of it is created.
+// Copies into a template that is being built: no component's Created is called.
 void CopyValues(const Object& from, Object& parent);
 
 }  // namespace engine

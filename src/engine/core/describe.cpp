@@ -6,7 +6,7 @@
 #include "base/number.h"
 #include "base/text.h"
 
-// Templates name an enumeration's values as the compiler spells them. With another spelling none would be found.
+// Templates name an enumeration's values as the compiler spells them. With another spelling no value would be found.
 namespace {
 enum class Spelt { First };
 }
@@ -19,8 +19,8 @@ auto& Types() {
   return types;
 }
 
-// A derived class has what its base has. Which classes are bases shows on an instance, and asking all of them takes
-// time: it is done when a class is first used.
+// A derived class has its bases' fields and operations. Finding the bases takes an instance and a slow search through
+// all classes, so it is done when a class is first used.
 const ComponentType* WithInherited(ComponentType& type) {
   struct Own {
     std::size_t fields, operations;

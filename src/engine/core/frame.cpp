@@ -22,7 +22,7 @@ struct LateDestroy {
   double until;
 };
 struct Lists {
-  std::vector<Component*> frame;  // in order of creation; none where one has been freed
+  std::vector<Component*> frame;  // in order of creation; null where one has been freed
   std::vector<Component*> joining;
   std::vector<Object*> graves, withDeadComponents;
   std::vector<LateDestroy> late;
@@ -72,16 +72,16 @@ void FrameLoop::DestroyLater(base::Ref<Object> object, double seconds) {
   lists().late.push_back({std::move(object), g_time.now + seconds - 1e-6});
 }
 
-// Newcomers take their place by age, so the order of creation always holds.
+// Sorts new components in by age, so the order of creation always holds.
 void FrameLoop::Merge() {
   auto& l = lists();
   std::erase_if(l.frame, [](Component* c) {
     if (c && (c->m_hooks & 7u)) return false;
-    if (c && c->m_started) c->m_listed = false;  // nothing to do for it, ever
+    if (c && c->m_started) c->m_listed = false;  // it has none of these hooks
     return !c || c->m_started;
   });
   if (l.joining.empty()) return;
-  // Those that were hidden again meanwhile come back when they are shown.
+  // Components that were hidden again before their start come back when they are shown.
   std::erase_if(l.joining, [](Component* c) { return !c || (!c->m_on && !c->m_started && !(c->m_listed = false)); });
   auto older = [](Component* a, Component* b) { return a->m_order < b->m_order; };
   std::sort(l.joining.begin(), l.joining.end(), older);
@@ -119,7 +119,7 @@ void FrameLoop::EndOfFrame() {
     if (!o->m_dead) std::erase_if(o->m_components, [](auto& c) { return c->m_dead; });
   while (!l.graves.empty()) {
     auto graves = std::exchange(l.graves, {});
-    for (Object* o : graves)  // what the dead were given meanwhile ends with them
+    for (Object* o : graves)  // children added to dead objects end with them
       for (Object* child : std::vector(o->m_children)) Destroy(base::Ptr<Object>(child));
     for (Object* o : graves) delete o;
   }
@@ -144,7 +144,7 @@ void FrameLoop::Run(double seconds) {
   Hook(kFrameHook);
   engine::Run(Step::Tweens);
   RunWaiting(Stage::Due);
-  if (!lists().joining.empty()) Merge();  // whoever has come meanwhile takes part in the rest of the frame
+  if (!lists().joining.empty()) Merge();  // components that joined since take part in the rest of the frame
   engine::Run(Step::Animation);
   engine::Run(Step::Particles);
   Hook(kLateFrameHook);
@@ -154,11 +154,11 @@ void FrameLoop::Run(double seconds) {
   if (g_quitting && !std::exchange(told, true)) TellQuitting(Scene::Root());
 }
 
-// Hidden ones too: they also have things to save.
+// Includes hidden objects, which may have something to save.
 void FrameLoop::TellQuitting(Object& o) {
   for (std::size_t i = 0; i < o.m_components.size(); ++i)
     if (Component& c = *o.m_components[i]; c.m_created && !c.m_dead) base::Guarded("Quitting", [&] { c.Quitting(); });
-  auto children = o.m_children;  // the dead stay until the next frame's end
+  auto children = o.m_children;  // a copy; the dead stay until the next frame ends
   for (Object* child : children) TellQuitting(*child);
 }
 

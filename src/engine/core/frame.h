@@ -18,7 +18,7 @@ float PhysicsStep();  // 0.03 at the start
 void SetPhysicsStep(float seconds);
 }  // namespace Time
 
-// The order of a frame. Parts of the engine hang their work into it with a FrameStep.
+// The order of a frame. Parts of the engine add their work with a FrameStep.
 enum class Step { Input, Tweens, Animation, Particles, Draw, Count };
 
 struct FrameStep {

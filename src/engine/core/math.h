@@ -47,7 +47,7 @@ float Angle(const Vector3& a, const Vector3& b);  // unsigned degrees
 float Lerp(float a, float b, float t);
 Vector2 Lerp(Vector2 a, Vector2 b, float t);
 Vector3 Lerp(const Vector3& a, const Vector3& b, float t);
-Vector3 Slerp(const Vector3& a, const Vector3& b, float t);  // turns the direction, runs the length linearly
+Vector3 Slerp(const Vector3& a, const Vector3& b, float t);  // interpolates the angle, and the length linearly
 
 struct Vector4 {
   float x = 0, y = 0, z = 0, w = 0;
@@ -84,13 +84,13 @@ Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t);
 struct Matrix {
   float m[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
   static Matrix Place(const Vector3& position, const Quaternion& rotation, const Vector3& scale);
-  // The same as above * Place(…), for an `above` that is itself a place.
+  // Equals above * Place(…); `above` must be a matrix that Place could return.
   static Matrix Place(const Matrix& above, const Vector3& position, const Quaternion& rotation, const Vector3& scale);
   static Matrix Orthographic(float halfWidth, float halfHeight, float near, float far);
   static Matrix Perspective(float fieldOfView, float aspect, float near, float far);
   Matrix operator*(const Matrix& o) const;
-  Vector3 Point(const Vector3& p) const;      // with the place; no division by w
-  Vector3 Direction(const Vector3& d) const;  // without
+  Vector3 Point(const Vector3& p) const;      // includes the translation; no division by w
+  Vector3 Direction(const Vector3& d) const;  // without the translation
   Vector4 operator*(const Vector4& v) const;
   Matrix Inverse() const;  // a scale of 0 gives 0, never not-a-number
   Vector3 Position() const { return {m[12], m[13], m[14]}; }

@@ -13,7 +13,7 @@ struct MovingList {
   }
   static void Run() {
     auto& all = Get().all;
-    std::size_t kept = 0, n = all.size();  // those that wake now come next time
+    std::size_t kept = 0, n = all.size();  // those that wake during this run come next time
     for (std::size_t i = 0; i < n; ++i) {
       base::Ref<Moving> one = all[i];
       if (!one) continue;

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// Base of what moves by itself for a while. It gets a step in each frame's tween stage until Step() says that it rests;
-// at rest it costs nothing.
+// Base of components that move by themselves for a while. Step() runs in each frame's tween stage until it returns
+// false; at rest a component costs nothing.
 class Moving : public Component {
  protected:
   void Wake();  // steps from the next tween stage on

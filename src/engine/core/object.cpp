@@ -96,7 +96,7 @@ void Object::SetLayer(int layer, Reach reach) {
     if (reach == Reach::Tree || child->m_active) child->SetLayer(layer, reach);
 }
 
-// Brings Enabled and Disabled of the whole tree in line with the flags.
+// Calls Enabled or Disabled in the whole tree, as the flags demand.
 void Object::Refresh() {
   bool active = !m_dead && m_active && m_parent && m_parent->m_activeInScene;
   if (m_activeInScene == active) return;
@@ -105,10 +105,10 @@ void Object::Refresh() {
     Component& c = *m_components[i];
     if (!active) c.StopAll();
     if (c.m_created && !c.m_dead) Switch(c, active && c.m_enabled);
-    if (m_activeInScene != active) return;  // changed back meanwhile, with all below
+    if (m_activeInScene != active) return;  // a hook has changed it back, with all below
   }
   if (m_children.empty()) return;
-  auto children = m_children;  // a hook may change them; the dead are freed at the end of the frame
+  auto children = m_children;  // a copy: a hook may change the list; the dead are freed at the end of the frame
   for (Object* child : children) {
     if (!child->m_dead) child->Refresh();
     if (m_activeInScene != active) return;
@@ -216,7 +216,7 @@ Vector3 Object::WorldScale() const {
 
 // --- the end
 
-// Disabled and Destroyed of the whole tree, while everything in it can still be reached.
+// Calls Disabled and Destroyed in the whole tree, while everything in it can still be reached.
 void Object::RunEnd() {
   m_dead = true;
   m_activeInScene = false;
@@ -235,7 +235,7 @@ void Object::RunEnd() {
   for (Object* child : children)
     if (!child->m_dead) child->RunEnd();
 }
-// From now on every Ref into the tree reads none.
+// From now on every Ref into the tree is null.
 void Object::EndTree() {
   for (auto& c : m_components) {
     c->m_dead = true;

@@ -18,8 +18,8 @@ enum class Reach { Object, Tree, ActiveTree };
 
 // A node of the scene: a name, a place in space, components and children.
 //
-// Look-ups give a Ptr: none when nothing fits, and using none throws MissingValue. Keep what must live longer than the
-// call in a Ref.
+// Look-ups return a Ptr: null when nothing fits, and using a null Ptr throws MissingValue. To keep one for longer than
+// the call, store it in a Ref.
 class Object final : public base::Tracked {
  public:
   explicit Object(std::string name);  // use Make(): it puts the object into the scene
@@ -38,14 +38,14 @@ class Object final : public base::Tracked {
   base::Ptr<Object> Child(int index) const;
   int Index() const;  // among its siblings
   void SetIndex(int index);
-  bool IsBelow(const Object& other) const;  // or the same
+  bool IsBelow(const Object& other) const;  // or is the same
 
   bool Active() const { return m_active; }  // its own flag
   void SetActive(bool active);
   bool ActiveInScene() const { return m_activeInScene; }
 
   int Layer() const { return m_layer; }
-  void SetLayer(int layer, Reach reach = Reach::Object);  // an unknown one changes nothing
+  void SetLayer(int layer, Reach reach = Reach::Object);  // an unknown layer changes nothing
 
   // --- look-ups
   base::Ptr<Object> Find(std::string_view path) const;      // "A/B", inactive ones too; the first of equal names
@@ -71,7 +71,7 @@ class Object final : public base::Tracked {
       if (auto found = o->Get<T>()) return found;
     return nullptr;
   }
-  // Itself first, depth first in child order; with inactive = false only where every flag from here down is on.
+  // This object first, depth first in child order; inactive = false leaves out objects switched off and all below them.
   template <class T>
   std::vector<base::Ptr<T>> AllBelow(bool inactive = false) const {
     std::vector<base::Ptr<T>> found;
@@ -144,7 +144,7 @@ class Object final : public base::Tracked {
         if (Ready(c)) found.push_back(one);
     for (std::size_t i = 0; i < m_children.size(); ++i) m_children[i]->Collect(found, inactive);
   }
-  static bool Ready(Component& c);  // runs its Created when that is still to come; false for one that is gone
+  static bool Ready(Component& c);  // runs its Created if that hasn't run yet; false if it is destroyed
   static void Switch(Component& c, bool on);
   void Attach(Component* c);
   void Refresh();
@@ -154,7 +154,7 @@ class Object final : public base::Tracked {
   void MarkMoved();
   void TellRehomed();
 
-  // What moving objects need lies together: a busy scene has thousands that move in every frame.
+  // The members that moving objects use lie together: a busy scene has thousands that move in every frame.
   Object* m_parent = nullptr;
   std::vector<Object*> m_children;
   int m_id;
@@ -166,12 +166,12 @@ class Object final : public base::Tracked {
   Quaternion m_rotation;
   mutable Matrix m_world;
   std::vector<std::unique_ptr<Component>> m_components;
-  static inline unsigned s_posedDeaths = 0;  // tells poses when to look at their objects again
+  static inline unsigned s_posedDeaths = 0;  // tells poses when to look up their objects again
 };
 
-// Ends the object and all below it inside the call; its memory is freed at the end of the frame.
+// Destroys the object and all below it inside the call; the memory is freed at the end of the frame.
 void Destroy(base::Ptr<Object> object);
-// At the end of the first frame after that game time, hidden or not.
+// The same after so much game time, at the end of the frame, whether the object is hidden or not.
 void Destroy(base::Ptr<Object> object, double seconds);
 
 }  // namespace engine

@@ -7,12 +7,11 @@
 namespace engine {
 class Object;
 
-// The event of a widget, with what its template names as handler. That one stands at the head of the list; replacing
-// the list drops it.
+// A widget's event. The handler that the template names comes first in the list; replacing the list drops it, too.
 class WidgetEvent : public base::Signal<base::Ptr<Object>> {
  public:
   using Signal::operator=;
-  // Runs the operation of that name on the widget's object or the nearest one above that has it.
+  // Adds a handler: it runs the operation on the widget's object, or on the nearest one above that has it.
   void BindOperation(Component& widget, const std::string& name);
 };
 

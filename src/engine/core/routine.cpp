@@ -24,7 +24,7 @@ bool Due(const Wait& wait, Stage stage) {
 
 Wait NextFrame() { return {.frame = Time::FrameCount() + 1}; }
 Wait Seconds(double s) {
-  // A wait of as many frames as fit must not slip by one for a rounding error.
+  // A wait of whole frames must not grow by one through a rounding error.
   return {.until = s > 0 ? Time::Now() + s - 1e-6 : 0, .frame = Time::FrameCount() + 1};
 }
 Wait EndOfFrame() { return {.stage = Stage::EndOfFrame}; }
@@ -61,7 +61,7 @@ void CallLater(Component& owner, double seconds, base::Callback<void()> call) {
 void RunWaiting(Stage stage) {
   static std::vector<Waiting> spare;  // keeps its memory
   auto& list = List();
-  std::vector<Waiting> batch = std::move(list);  // what begins to wait now comes next time
+  std::vector<Waiting> batch = std::move(list);  // waits that begin now come next time
   list = std::move(spare);
   list.clear();
   std::size_t kept = 0;
@@ -73,7 +73,7 @@ void RunWaiting(Stage stage) {
       failed = false;
     });
     if (failed) {
-      w.task->End();  // as if the routine had thrown it
+      w.task->End();  // as if the routine itself had thrown
     } else if (!due) {
       if (&batch[kept] != &w) batch[kept] = std::move(w);
       ++kept;

@@ -99,7 +99,7 @@ class [[nodiscard("give it to Start()")]] Routine {
     AwaitTime await_transform(TaskHandle t) {
       return {task, {.condition = [t] { return !t || t->ended; }}};
     }
-    // Another thread may be done with it at once or not. The routine goes on in the next frame either way.
+    // Another thread may finish it at once. The routine still goes on in the next frame at the earliest.
     template <std::derived_from<Operation> T>
     AwaitTime await_transform(std::shared_ptr<T> o) {
       return {task, {.frame = NextFrame().frame, .condition = [o] { return !o || o->Done(); }}};
@@ -120,7 +120,7 @@ class [[nodiscard("give it to Start()")]] Routine {
 Wait Seconds(double s);                       // of game time; 0 or less = NextFrame()
 Wait EndOfFrame();                            // after drawing
 Wait NextPhysicsStep();                       // after the next step's hooks
-Wait Until(std::function<bool()> condition);  // at once when it holds already, else tested every frame
+Wait Until(std::function<bool()> condition);  // doesn't wait if it is true already; else tests it every frame
 
 }  // namespace engine
 

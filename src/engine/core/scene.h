@@ -23,10 +23,10 @@ Object& Root();            // above all scenes; never destroyed
 std::string Current();     // its name; may be empty
 base::Ptr<Object> Home();  // where objects without a parent belong: the current scene
 
-// The change happens at the end of a frame. Then every old object without Keep() has been destroyed. An unknown scene
-// ends the operation with an error and changes nothing.
+// Changes the scene at the end of a frame. By then every old object without Keep() has been destroyed. With an unknown
+// scene, the operation ends with an error and nothing changes.
 std::shared_ptr<SceneLoad> Load(std::string name, SceneMode mode = SceneMode::Replace);
-void Keep(base::Ptr<Object> object);  // with all below it, over every later change
+void Keep(base::Ptr<Object> object);  // keeps it, and all below it, through every later change
 
 // Active objects only.
 base::Ptr<Object> Find(std::string_view path);  // the first name at any depth, then down the path

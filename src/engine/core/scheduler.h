@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/component.h"
 
-// What the parts of the engine's core tell each other; game code doesn't include this.
+// Shared by the parts of the engine's core; game code doesn't include this.
 namespace engine {
 
 void RunWaiting(Stage stage);
@@ -15,7 +15,7 @@ class FrameLoop {
   static unsigned NextOrder();
   static void Leave(Component* c);  // it is being freed
   static void BuryObject(Object* o);
-  static void BuryComponent(Object* o);  // that object holds dead components
+  static void BuryComponent(Object* o);  // the object holds dead components
   static void DestroyLater(base::Ref<Object> object, double seconds);
   static void Run(double seconds);
 
@@ -28,7 +28,7 @@ class FrameLoop {
 
 inline constexpr unsigned kFrameHook = 1, kLateFrameHook = 2, kPhysicsHook = 4;
 
-// At the end of the frame, when nothing of it is running any more.
+// Called at the end of the frame, when none of the scene's code is running any more.
 void ChangeScene();
 
 }  // namespace engine

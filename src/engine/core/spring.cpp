@@ -18,7 +18,7 @@ base::Ptr<Spring> Spring::Begin(base::Ptr<Object> object, const Vector3& target,
 bool Spring::Step() {
   constexpr float kThere = 0.2f;  // UI units
   Vector3 rest = target - object->LocalPosition();
-  // Players scroll while the game stands still, too.
+  // In real time, as players also scroll while the game stands still.
   bool there = rest.Length() < kThere;
   Vector3 step = there ? rest : rest * (1 - std::exp(-strength * Time::RealFrame()));
   if (auto view = object->Get<ScrollView>()) view->MoveBy(step.XY());
@@ -26,7 +26,7 @@ bool Spring::Step() {
   if (!there) return true;
   SetEnabled(false);
   finished();
-  return IsEnabled();  // it may have begun anew
+  return IsEnabled();  // a handler may have started it again
 }
 
 DESCRIBE(Spring) {

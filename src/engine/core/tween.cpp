@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 constexpr double kTick = 1e-6;  // as with waits: a rounding error must not cost a frame
 
-float Mix(float a, float b, float t) { return t == 1 ? b : a + (b - a) * t; }  // beyond 0…1, too: curves may overshoot
+float Mix(float a, float b, float t) { return t == 1 ? b : a + (b - a) * t; }  // t may leave 0…1: curves may overshoot
 Vector3 Mix(const Vector3& a, const Vector3& b, float t) {
   return {Mix(a.x, b.x, t), Mix(a.y, b.y, t), Mix(a.z, b.z, t)};
 }
@@ -28,7 +28,7 @@ void SetAlpha(const Object& o, float alpha) {
   else if (auto panel = o.Get<DrawPanel>()) panel->SetAlpha(alpha);
   else if (auto below = o.GetBelow<Widget>()) below->SetAlpha(alpha);
 }
-// The same angle, at most half a turn away from the other one.
+// The same angle, at most half a turn away from `other`.
 float Near(float angle, float other) { return other + std::remainder(angle - other, 360.0f); }
 
 template <class T, class V>
@@ -77,7 +77,7 @@ void Tween::Begin(float length) {
   if (IsActive()) Wake();
 }
 
-// Enabled by itself it begins anew, unless it rests in the middle.
+// Switching it on restarts it, unless it was stopped midway.
 void Tween::Enabled() {
   if (!std::exchange(m_running, true)) {
     m_factor = m_forward ? 0 : 1;
@@ -136,8 +136,7 @@ bool Tween::Step() {
     if (m_waited < delay - kTick) return true;
     m_begun = true;
     passed = std::max(0.0, m_waited - static_cast<double>(delay));
-    // It moves in the very frame in which it begins, so it also moves when it is begun anew in every frame. The end
-    // stays where it is.
+    // A tween already moves in its first frame, so that one restarted in every frame moves at all. It ends no earlier.
     if (passed == 0) m_ahead = static_cast<double>(Time::Frame());
     started();
     if (!IsActive() || !m_begun) return IsActive();
@@ -152,7 +151,7 @@ bool Tween::Step() {
   Apply(m_factor, true);
   if (!m_running) SetEnabled(false);
   finished();
-  return m_running;  // a handler may have begun it anew
+  return m_running;  // a handler may have started it again
 }
 
 void TweenPosition::Update(float factor, bool) { object->SetLocalPosition(Mix(from, to, factor)); }

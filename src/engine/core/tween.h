@@ -17,7 +17,7 @@ class Tween : public Moving {
   float seconds = 1;
   float delay = 0;
   Ease ease = Ease::Linear;
-  Curve curve;  // when it has keys, over the eased time
+  Curve curve;  // if it has keys, it is applied to the eased time
   Repeat repeat = Repeat::Once;
   base::Signal<> started, finished;
 
@@ -30,9 +30,9 @@ class Tween : public Moving {
   void PlayForward() { Play(true); }
   void PlayBackward() { Play(false); }
   void Play(bool forward);  // from where it stands
-  void Reset();             // to its beginning, seen in the direction in which it plays
+  void Reset();             // to its beginning; when it plays backwards, that is the target
   bool Running() const { return m_running; }
-  // One that code has begun is no part of its object: a copy of the object has it at rest.
+  // A tween that code has begun doesn't run in a copy of its object.
   bool BegunByCode() const { return m_byCode; }
   void Rest(bool rest) {
     if (rest) SetEnabled(false);
@@ -41,7 +41,7 @@ class Tween : public Moving {
   // From the start (0) to the target (1). The finishing call comes with exactly 1, played backwards with 0.
   virtual void Update(float factor, bool finished) = 0;
 
-  void Begin(float length);  // anew and forwards, with nothing else set; 0 or less places at once
+  void Begin(float length);  // restarts forwards, all else at its default; 0 or less: at the target at once
 
  protected:
   void Enabled() override;

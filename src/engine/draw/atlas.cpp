@@ -18,7 +18,7 @@ std::vector<int> Numbers(pugi::xml_node node, const char* attribute, std::size_t
   return numbers;
 }
 
-// Sprites are scaled down on most screens. With colours that hold their alpha no dark rims appear.
+// Sprites are scaled down on most screens. Premultiplied colours then show no dark rims.
 base::Shared<Texture> LoadPage(const std::string& file) {
   std::string bytes;
   base::Shared<Texture> texture;

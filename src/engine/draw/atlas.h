@@ -24,18 +24,18 @@ struct AtlasSprite {
 // Many small pictures on a few large ones. The index alone is enough to measure; pages are loaded when first drawn.
 class Atlas final : public Asset {
  public:
-  const AtlasSprite* Find(std::string_view spriteName) const;  // none for an unknown one
+  const AtlasSprite* Find(std::string_view spriteName) const;  // null for an unknown one
   const std::vector<AtlasSprite>& Sprites() const { return m_sprites; }
   base::Shared<Texture> Page(int page) const;
 
-  static const base::Shared<Atlas>& Common();  // of the shared look: for sprites that name no other
+  static const base::Shared<Atlas>& Common();  // the default, for sprites that name no atlas
 
   static base::Shared<Asset> Read(const std::string& bytes, const std::string& file);
 
  private:
   std::vector<AtlasSprite> m_sprites;                  // sorted by name
   std::vector<std::string> m_pages;                    // their paths
-  mutable std::vector<base::Ref<Texture>> m_textures;  // a page that nothing shows goes with its scene
+  mutable std::vector<base::Ref<Texture>> m_textures;  // a page that nothing shows is freed with its scene
   float m_scale = 1;
 };
 

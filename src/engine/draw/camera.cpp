@@ -92,7 +92,7 @@ Ray Camera::ScreenRay(Vector2 pixel) const {
   return {from, (to - from).Normalised()};
 }
 
-// Outside when all of the box lies behind one of the six sides.
+// False when the whole box lies behind one of the six sides.
 static bool Meets(const Matrix& toClip, const Bounds& box) {
   if (box.Empty()) return false;
   Vector3 middle = box.Centre(), half = box.Size() * 0.5f;
@@ -128,7 +128,7 @@ std::vector<Seen> Collect(const DrawPass& pass) {
     if (!(pass.mask >> r->object->Layer() & 1)) continue;
     Bounds box = r->WorldBounds();
     if (box.Empty()) continue;
-    Vector3 more = box.Size() * 0.5f;  // what a figure holds reaches out of its box
+    Vector3 more = box.Size() * 0.5f;  // things that a figure holds reach out of its box
     if (!Meets(pass.toClip, r->IsSkinned() ? Bounds{box.low - more, box.high + more} : box)) continue;
     seen.push_back({r, Queue(*r), Dot(box.Centre() - pass.eye, pass.forward)});
   }
@@ -139,7 +139,7 @@ std::vector<Seen> Collect(const DrawPass& pass) {
   return seen;
 }
 
-// The figures of a queue together, since alike ones share a call.
+// Draws a queue's figures together, as similar ones share a draw call.
 void DrawSolid(std::span<const Seen> seen, const DrawPass& pass) {
   std::vector<const Figure*> figures;
   for (std::size_t i = 0; i < seen.size();) {
@@ -162,7 +162,7 @@ void DrawShadows(DrawPass& pass, std::span<const Seen> seen) {
     DrawShadowMap(pass, [&](const DrawPass& sun) { DrawSolid(Solid(Collect(sun)), sun); });
 }
 
-// Others draw over what is there already.
+// Other cameras draw over the present picture.
 bool Fills(const Camera& camera) { return camera.clear == Clear::Sky || camera.clear == Clear::Colour; }
 
 void DrawWorld(const DrawPass& pass, const Camera& camera, std::span<const Seen> seen) {
@@ -178,16 +178,16 @@ void DrawWorld(const DrawPass& pass, const Camera& camera, std::span<const Seen>
 }
 
 WidgetPainter* g_painter = nullptr;
-constexpr float kRankStep = 6e-7f;  // just above what the depth buffer tells apart
+constexpr float kRankStep = 6e-7f;  // just above the smallest step of the depth buffer
 
-// All models below an object with the tag "OneFigure" lie at its depth: a rider with its mount and what it holds.
+// All models below an object with the tag "OneFigure" lie at its depth: a rider with its mount, for example.
 const Object& WholeOf(const Object& model) {
   for (auto above = model.Parent(); above; above = above->Parent())
     if (above->tag == "OneFigure") return *above;
   return model;
 }
 
-// Models take the near half of the depth while they are drawn, then lie flat in the far one, where the widgets are.
+// Models use the near half of the depth range while they are drawn, then lie flat in the far half, with the widgets.
 void DrawFlat(const Canvas& canvas, const DrawPass& pass) {
   struct Standing {
     const Renderer* renderer;
@@ -223,7 +223,7 @@ void DrawFlat(const Canvas& canvas, const DrawPass& pass) {
 void WidgetPainter::Use(WidgetPainter* painter) { g_painter = painter; }
 
 Matrix Canvas::ForPanel(int rank) const {
-  Matrix squeeze;  // depth 0…1 of the projection, which is the far half of the buffer
+  Matrix squeeze;  // maps the projection's depth to 0…1, the far half of the buffer
   squeeze.m[10] = 0.5f;
   squeeze.m[14] = 0.5f - static_cast<float>(rank) * kRankStep;
   return squeeze * toClip;
@@ -251,11 +251,11 @@ std::array<Rect, 4> Around(const Rect& all, const Rect& hidden) {
 }
 
 namespace {
-// Most of the picture is hidden: of the border that is left, one picture will do for some frames.
+// Whether most of the picture is hidden: then it is enough to redraw the visible border every few frames.
 bool IsGlimpse(const Rect& all, const Rect& hidden) { return AreaOf(hidden) > 0.7f * AreaOf(all); }
 constexpr long kGlimpseFrames = 6;
 
-// Where widgets will hide the picture nothing is drawn: the nearest depth is there already.
+// Sets the nearest depth where widgets will hide the picture, so that nothing is drawn there.
 void LeaveOut(const Rect& hidden) {
   if (AreaOf(hidden) <= 0) return;
   glClearDepthf(0);

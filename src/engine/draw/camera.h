@@ -15,8 +15,8 @@ struct DrawPass;
 
 enum class Clear : std::uint8_t { Sky, Colour, Depth, Nothing };
 
-// Shows the scene from its object's place, looking along its forward direction. A disabled one isn't drawn by itself,
-// but still gives matrices and draws on request.
+// Shows the scene from its object's place, looking along its forward direction. A disabled camera draws only on
+// request, but still returns matrices.
 class Camera final : public Component {
  public:
   bool orthographic = false;
@@ -25,9 +25,9 @@ class Camera final : public Component {
   Clear clear = Clear::Colour;
   Color background{0, 0, 0, 0};
   int mask = -1;                       // layers that it draws
-  float depth = 0;                     // later ones draw above earlier ones
+  float depth = 0;                     // higher ones draw above lower ones
   Rect area{0, 0, 1, 1};               // of the target, as a fraction
-  base::Shared<RenderTexture> target;  // none: the screen
+  base::Shared<RenderTexture> target;  // null: the screen
 
   float PixelWidth() const;
   float PixelHeight() const;
@@ -44,7 +44,7 @@ class Camera final : public Component {
   void Draw() { Draw({}); }                 // now
   void Draw(std::string_view replacement);  // everything with that shader
 
-  static base::Ptr<Camera> Main();               // the first active one tagged "MainCamera"; may be none
+  static base::Ptr<Camera> Main();               // the first active one tagged "MainCamera"; may be null
   static const std::vector<Camera*>& InOrder();  // active ones, as they are drawn
 
  protected:
@@ -56,21 +56,21 @@ class Camera final : public Component {
   void DrawInto(const RenderTexture& to, DrawPass& pass, const Rect& hidden) const;
   void DrawApart(const RenderTexture& like, DrawPass& pass, const Rect& hidden, const Bloom* bloom);
 
-  // The world's picture before it comes to the screen. Where it glows, its light is read from here; and while a window
-  // leaves only a border of it, one picture serves for some frames.
+  // The world's picture before it reaches the screen. Its glow is made from this; and while a window covers all but a
+  // border of it, the picture is reused for some frames.
   struct Apart {
     base::Shared<RenderTexture> picture;
-    const Texture* glow = nullptr;  // none without bloom
+    const Texture* glow = nullptr;  // null without bloom
     Rect hidden;                    // where nothing was drawn
     long until = 0;                 // the frame in which it is too old
   } m_apart;
 };
 
-// A component on a camera's object that takes part in its picture is also one of these.
+// Base of components that may change the picture of the camera on their object.
 class CameraEffect {
  public:
   virtual void BeforeCamera(Camera&) {}
-  // When the picture is finished: fill the destination. False: the picture stays as it is.
+  // Called when the picture is finished: fill the destination, or return false to leave the picture as it is.
   virtual bool CameraImage(const Texture&, const base::Shared<RenderTexture>&) { return false; }
 
  protected:

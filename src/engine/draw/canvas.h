@@ -15,7 +15,7 @@ class Renderer;
 struct DrawPass;
 
 inline float AreaOf(const Rect& r) { return r.width * r.height; }
-// What a rectangle shows beside another one that lies on it; some may be empty.
+// The parts of `all` around `hidden`; some may be empty.
 std::array<Rect, 4> Around(const Rect& all, const Rect& hidden);
 
 class Canvas {
@@ -28,7 +28,7 @@ class Canvas {
   Matrix ForPanel(int rank) const;
   // Particles and see-through models of that panel (not of one below it). Called right after its widgets.
   void DrawEffects(const Object& panel) const { DrawEffects(&panel); }
-  void DrawEffects(const Object* panel) const;  // none: of no panel
+  void DrawEffects(const Object* panel) const;  // null: of no panel
 
   struct Effect {
     const Renderer* renderer;
@@ -41,7 +41,7 @@ class Canvas {
 class WidgetPainter {
  public:
   virtual ~WidgetPainter() = default;
-  virtual const Object* PanelOf(const Object& object) const = 0;  // the draw panel on it or above; may be none
+  virtual const Object* PanelOf(const Object& object) const = 0;  // the draw panel on it or above; may be null
   virtual int Rank(const Object& panel) const = 0;                // its place among all panels, 0 = the lowest
   virtual void Draw(const Canvas& canvas) = 0;                    // all widgets on the canvas' layers
   virtual std::optional<Rect> Covered() const = 0;                // pixels of the screen that widgets wholly hide

@@ -8,7 +8,7 @@ class Camera;
 class Shader;
 struct Look;
 
-// One walk through what a camera sees. Renderers get it to draw themselves.
+// One pass over what a camera sees; renderers draw themselves with it.
 struct DrawPass {
   const Camera* camera = nullptr;
   const Look* look = nullptr;
@@ -19,9 +19,9 @@ struct DrawPass {
   int mask = -1;                        // layers to draw
   double time = 0;                      // game time
   bool parallel = false;                // an orthographic camera
-  bool shadowMap = false;               // it holds the shadows of this picture
+  bool shadowMap = false;               // the map holds the shadows of this picture
   bool onlyDepth = false;               // the shadow map itself is being drawn
-  bool flat = false;                    // among widgets
+  bool flat = false;                    // drawn among widgets
   long number = 0;                      // tells passes apart
 };
 long NextPassNumber();

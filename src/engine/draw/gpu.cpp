@@ -8,7 +8,7 @@
 namespace engine::gpu {
 namespace {
 bool g_available = false, g_byProcessor = false;
-const State* g_state = nullptr;  // none: not known
+const State* g_state = nullptr;  // null: not known
 State g_used;
 unsigned g_program = 0;
 
@@ -19,7 +19,7 @@ void Switch(unsigned what, bool on) {
 
 unsigned Compile(const std::string& name, unsigned kind, std::string_view options, std::string_view text) {
   std::string source = "#version 300 es\n";
-  // A processor only imitates half precision, which takes it longer than the full one.
+  // A processor emulates half precision, which is slower than full precision.
   if (g_byProcessor) source += "#define mediump highp\nprecision highp sampler2D;\n";
   while (!options.empty()) {
     auto word = options.substr(0, options.find(' '));
@@ -71,7 +71,7 @@ TargetKeeper::~TargetKeeper() {
 void Use(const State& s) {
   if (!g_available || (g_state && g_used == s)) return;
   Switch(GL_BLEND, s.blend != Blend::None);
-  // The picture's own alpha stays what it covers, so that it can be laid over something else.
+  // The target's alpha stays its coverage, so that it can be laid over something else.
   if (s.blend == Blend::Alpha)
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   if (s.blend == Blend::Premultiplied) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);

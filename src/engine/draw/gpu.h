@@ -15,7 +15,7 @@
 namespace engine::gpu {
 
 bool Available();
-bool& ByProcessor();  // there is no graphics card: every pixel costs more than a call
+bool& ByProcessor();  // there is no graphics card: a pixel costs more than a call
 
 enum class Blend : std::uint8_t { None, Alpha, Premultiplied, Add, Multiply };
 enum class Depth : std::uint8_t { None, Test, Write, Overwrite };  // Write also tests; Overwrite doesn't
@@ -29,9 +29,9 @@ struct State {
   bool operator==(const State&) const = default;
 };
 void Use(const State& state);
-void Clip(const Rect& pixels);  // only there is drawn; from the bottom left
+void Clip(const Rect& pixels);  // limits drawing to these pixels, counted from the bottom left
 void NoClip();
-void DepthRange(float near, float far);  // 0 and 1 is all of it
+void DepthRange(float near, float far);  // 0 and 1 for the whole range
 
 enum class Kind : std::uint8_t { Float, Byte, UByte, Index };  // Byte −1…1, UByte 0…1, Index a whole number in a byte
 
@@ -74,8 +74,8 @@ class Program {
   Program& operator=(const Program&) = delete;
   ~Program();
   void Use() const;
-  int Find(const std::string& input) const;  // −1 for one that it hasn't got; setting that is harmless
-  // Of the program in use.
+  int Find(const std::string& input) const;  // −1 for an unknown one; setting that is harmless
+  // These set inputs of the program in use.
   static void Set(int input, int value);
   static void Set(int input, float value);
   static void Set(int input, const Vector3& value);

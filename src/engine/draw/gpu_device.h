@@ -1,15 +1,15 @@
 #pragma once
 #include "base/ref.h"
 
-// What the parts of the drawing layer tell each other. Beside them only the window and the shadow map include this.
+// Shared by the parts of the drawing layer. Outside of it, only the window and the shadow map include this.
 namespace engine {
 class RenderTexture;
 
 namespace gpu {
 void SetAvailable(bool available);  // the context has been made, or is about to go
-void ForgetState();                 // somebody else has used OpenGL directly
+void ForgetState();                 // other code has used OpenGL directly
 
-// Puts back at its end where drawing went at its beginning.
+// Its destructor restores the target of drawing.
 class TargetKeeper {
  public:
   TargetKeeper();
@@ -20,12 +20,12 @@ class TargetKeeper {
 };
 }  // namespace gpu
 
-// What cameras without a target draw into; none while there is no window.
+// What cameras without a target draw into; null while there is no window.
 const base::Shared<RenderTexture>& ScreenTarget();
-// Fills the target that drawing goes to with a texture.
+// Fills the current target with a texture.
 void FillTarget(const class Texture& from);
 int SamplesOf(const RenderTexture& target);
-// Nothing more will be drawn into it: its picture can be read, and the card need not keep anything else.
+// Call this when nothing more will be drawn into it: its picture can be read, and the card may drop everything else.
 void FinishTarget(const RenderTexture& target);
 
 }  // namespace engine

@@ -79,7 +79,7 @@ void Material::SetShader(std::string_view name) {
 //   _MainTex Effect/spark
 //   _TintColor #FFD080
 //   _RangeMinH 0.5
-// A picture without a .material beside it is a material, too: one that shows just that picture.
+// A picture without a .material beside it also loads as a material, which just shows that picture.
 static const AssetLoader g_loader(typeid(Material), {".material", ".png", ".jpg"}, [](auto& bytes, auto& file) {
   if (!file.ends_with(".material")) {
     auto picture = Material::Make("Picture");

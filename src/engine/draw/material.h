@@ -27,7 +27,7 @@ class InputName {
 
 using InputValue = std::variant<float, Vector4, Matrix, base::Shared<Texture>>;
 
-// Values for shader inputs. Reading one that was never set gives 0, none or the unit matrix; writing one that no shader
+// Values for shader inputs. Reading one that was never set gives 0, null or the unit matrix; writing one that no shader
 // knows is harmless.
 class ShaderInputs {
  public:

@@ -12,14 +12,14 @@ std::size_t BigEndian(std::string_view bytes, std::size_t at, std::size_t count)
   for (char byte : bytes.substr(at, count)) value = value << 8 | static_cast<unsigned char>(byte);
   return value;
 }
-// A few kilobytes may hold a picture that no memory does.
+// A few kilobytes may unpack to more than memory holds.
 Size Checked(std::size_t width, std::size_t height) {
   constexpr std::size_t kLongest = 0xFFFF, kMostPixels = 1 << 26;  // a camera's 64 megapixels
   if (width > kLongest || height > kLongest || width * height > kMostPixels) return {};
   return {static_cast<int>(width), static_cast<int>(height)};
 }
 
-// The library reads on for ever where a part of a PNG reaches over the end.
+// The library never returns when a part of a PNG reaches past the end of the data.
 bool IsWholePng(std::string_view bytes) {
   constexpr std::size_t kAround = 12;  // length, name and checksum of a part
   if (!bytes.starts_with("\x89PNG")) return false;
@@ -37,14 +37,14 @@ Size SizeOfPng(std::string_view bytes) {
 }
 
 bool IsJpeg(std::string_view bytes) { return bytes.starts_with("\xFF\xD8"); }
-// Segments begin with FF, their kind and their length. One of them tells the size, before the pixels come.
+// Segments begin with FF, their kind and their length. One of them, before the pixels, holds the size.
 Size SizeOfJpeg(std::string_view bytes) {
   for (std::size_t at = 2; at + 9 <= bytes.size() && BigEndian(bytes, at, 1) == 0xFF;) {
     const std::size_t kind = BigEndian(bytes, at + 1, 1);
     const bool tellsSize = kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC;
     if (tellsSize) return Checked(BigEndian(bytes, at + 7, 2), BigEndian(bytes, at + 5, 2));
-    if (kind == 0xFF) ++at;                                             // filling
-    else if (kind < 0xC0 || (kind >= 0xD0 && kind <= 0xDA)) return {};  // has no business before the size
+    if (kind == 0xFF) ++at;                                             // padding
+    else if (kind < 0xC0 || (kind >= 0xD0 && kind <= 0xDA)) return {};  // can't come before the size
     else at += 2 + BigEndian(bytes, at + 2, 2);
   }
   return {};

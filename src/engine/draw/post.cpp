@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-// Programs live as long as the program; compiled when first used.
+// Shader programs: compiled when first used, then kept.
 const gpu::Program& Whole(const char* name, const char* pixels) {
   static auto* all = new std::map<std::string, std::unique_ptr<gpu::Program>>;
   auto& program = (*all)[name];
@@ -56,7 +56,7 @@ void DrawSky(const Look& look) {
 
 const Texture& GlowOf(const Bloom& bloom, const Texture& picture) {
   static auto* bright = new base::Shared<RenderTexture>;
-  static auto* blurred = new std::array<base::Shared<RenderTexture>, 2>;  // across, then also up and down
+  static auto* blurred = new std::array<base::Shared<RenderTexture>, 2>;  // horizontally, then in both directions
   gpu::TargetKeeper keep;
   gpu::NoClip();
   const auto pass = [&](const gpu::Program& program, const Texture& from, base::Shared<RenderTexture>& to, int part) {

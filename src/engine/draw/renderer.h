@@ -15,7 +15,7 @@ class Renderer : public Component {
   virtual Bounds WorldBounds() const = 0;
   virtual bool IsSkinned() const { return false; }
 
-  // Copies of its own: a write touches this object only.
+  // Copies of its own: changes to them affect this object only.
   const std::vector<base::Shared<Material>>& Materials();
   base::Ptr<Material> OwnMaterial() { return Materials().empty() ? nullptr : Materials().front().Get(); }
   void SetMaterials(std::vector<base::Shared<Material>> materials);
@@ -23,14 +23,14 @@ class Renderer : public Component {
   void SetSharedMaterial(base::Shared<Material> material);
 
   virtual void Draw(const DrawPass& pass) const = 0;
-  virtual const Object& Root() const { return *object; }  // of what it is a part of: its z counts among widgets
+  virtual const Object& Root() const { return *object; }  // what it is a part of: the z of that counts among widgets
   static const std::vector<Renderer*>& All();             // active ones
 
  protected:
   void Enabled() override;
   void Disabled() override;
   static Bounds ToWorld(const Bounds& box, const Matrix& place);
-  std::vector<base::Shared<Material>> m_materials;  // shared until Materials() is asked for
+  std::vector<base::Shared<Material>> m_materials;  // shared until Materials() is called
 
  private:
   bool m_ownsMaterial = false;

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// Many a picture over the whole screen is empty in the middle. Drawn as a rim, it leaves out an ellipse of that width:
-// pixels cost the same when nothing is seen there.
+// Many full-screen pictures are empty in the middle. Drawn as a rim, they leave out an ellipse of width `hollow`: an
+// invisible pixel costs as much as any other.
 inline constexpr int kRimPieces = 16;  // so that the corners of the picture are corners of pieces, too
 
 // The corners of one piece, in a picture of width and height 1.

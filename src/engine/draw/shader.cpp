@@ -77,7 +77,7 @@ auto& All() {
   return *all;
 }
 
-// The four lamps that matter most here.
+// The four lamps nearest to the middle of the view.
 void SetLamps(const gpu::Program& program, const DrawPass& pass) {
   auto lamps = pass.look->lamps;
   Vector3 middle = pass.eye + pass.forward * 12;
@@ -90,7 +90,7 @@ void SetLamps(const gpu::Program& program, const DrawPass& pass) {
 
 Vector3 Rgb(const Color& c) { return {c.r, c.g, c.b}; }
 
-// What is the same for all that is drawn in one pass.
+// The inputs that are the same for everything drawn in one pass.
 void SetPass(const gpu::Program& program, const DrawPass& pass, const Look& look, bool lamps) {
   program.Set("toClip", pass.toClip);
   program.Set("toSun", pass.toSun);
@@ -119,7 +119,7 @@ Tint Tint::Of(const Material& m) {
   if (float flash = m.Float(hitGlow); flash > 1) {  // 1 normal, 3 hit
     const Color hit = m.Has(hitColour) ? m.Colour(hitColour) : Color();
     const float more = 1 + (flash - 1) * 0.2f;
-    const auto half = [&](float ink) { return (1 + ink) / 2 * more; };  // one still sees who is struck
+    const auto half = [&](float ink) { return (1 + ink) / 2 * more; };  // the figure stays recognisable
     tint.light = tint.light * Color{half(hit.r), half(hit.g), half(hit.b), 1};
   }
   if (m.Has(cutoff)) tint.gone = std::clamp(m.Float(cutoff) - 0.5f, 0.0f, 1.0f);
@@ -151,7 +151,7 @@ const gpu::Program& Shader::Begin(const DrawPass& pass, Vertices vertices, const
   const Look& look = preview ? Look::Stage() : *pass.look;
   bool plain = !options.empty(), lit = family == Family::Lit;
   bool lamps = lit && !plain && !look.lamps.empty(), shadows = lit && !plain && pass.shadowMap && !preview;
-  const bool vanishing = tint.gone > 0;  // what is wholly there lets the card skip hidden pixels early
+  const bool vanishing = tint.gone > 0;  // a variant of its own: in all others the card skips hidden pixels early
   auto& variant = m_variants[(vertices == Vertices::Mesh) * 8u + lamps * 4u + shadows * 2u + vanishing];
   auto& settings = Quality::Settings();
   if (!variant.program) {

@@ -15,10 +15,10 @@ class InputName;
 class Material;
 struct DrawPass;
 
-// What vertices look like: a figure's (parts and inks), or those of a mesh or particle.
+// The layout of vertices: a figure's (parts and inks), or a mesh's or particle's.
 enum class Vertices : std::uint8_t { Figure, Mesh };
 
-// The game's own inputs of figures, as the light that falls on them.
+// What the game sets in a figure's material, as light on the figure.
 struct Tint {
   Color light;
   float gone = 0;  // 0 there … 1 vanished
@@ -40,9 +40,9 @@ class Shader {
   static const Shader& Find(std::string_view name);  // the standard one for an unknown name, logged once
   static bool Exists(std::string_view name);
 
-  bool Reads(InputName input) const;  // a value that is costly to find need not be set where nothing reads it
+  bool Reads(InputName input) const;  // lets callers skip values that are costly to find
 
-  // Makes everything ready for drawing in this pass; what belongs to the single draw is still to be set.
+  // Prepares for drawing in this pass; the caller then sets the inputs of each draw.
   const gpu::Program& Begin(const DrawPass& pass, Vertices vertices, const Material& material) const;
   const gpu::Program& Begin(const DrawPass& pass, Vertices vertices, const Material& material, const Tint& tint) const;
 

@@ -5,8 +5,8 @@
 //   edges, which ROUND works out for each pixel; VANISHING for what isn't wholly there, GHOST for what one sees
 //   through; EDGE and PLAIN give the slope to the viewer and the bare colours; SPOT is a soft shadow; RANGE, FADE and
 //   DECAL are for effects
-// Light is worked out at the corners; what is left for each pixel is the border of shadows and the shine of
-// what is round. Pixels read as few uniforms as they can: a processor gathers them for each one anew.
+// Light is worked out at the corners; each pixel only adds the borders of shadows and the shine of round things. Pixels
+// read few uniforms: without a graphics card, each pixel gathers them anew.
 namespace engine::source {
 
 inline constexpr char kVertex[] = R"(

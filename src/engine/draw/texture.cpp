@@ -38,13 +38,13 @@ base::Shared<Texture> Texture::Decode(std::string_view bytes) {
   return pixels.empty() ? nullptr : Make(size.width, size.height, std::move(pixels));
 }
 base::Shared<Texture> Texture::Open(std::string bytes, bool premultiply) {
-  constexpr int kWorthAThread = 64 * 64;  // a list may show dozens of faces at once
+  constexpr int kWorthAThread = 64 * 64;  // pixels; a list may show dozens of larger faces at once
   const auto size = PictureFile::SizeOf(bytes);
   if (size.Area() == 0) return nullptr;
   auto texture = base::Make<Texture>(size.width, size.height);
   texture->premultiplied = premultiply;
   auto decode = [bytes = std::move(bytes), premultiply] { return PictureFile::Decode(bytes, premultiply).pixels; };
-  // Where nothing is drawn, hardly any pixels are ever asked for.
+  // Where nothing is drawn, hardly any pixels are ever needed.
   const bool drawn = gpu::Available(), large = size.Area() > kWorthAThread;
   texture->m_coming =
       drawn && large ? InBackground(std::move(decode)) : std::async(std::launch::deferred, std::move(decode));
@@ -100,7 +100,7 @@ void Texture::SetRows(int first, int count, const std::uint8_t* pixels) {
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, m_width, count, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
   }
 }
-// Once they are on the card the pixels are dropped here; who wants to read them gets them back from there.
+// Once the pixels are on the card they are dropped here; reading them fetches them back.
 const std::vector<std::uint8_t>& Texture::Pixels() const {
   AwaitPixels();
   if (m_waiting) return m_pixels;
@@ -140,10 +140,10 @@ void Texture::Bind(int unit) const {
     glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, m_width, m_height, 0, GL_RGBA, GL_UNSIGNED_BYTE, m_pixels.data());
     if (mipmaps) {
-      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);  // as far as the sprites of an atlas stay apart
+      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);  // smaller copies would mix the sprites of an atlas
       glGenerateMipmap(GL_TEXTURE_2D);
     }
-    m_pixels = std::vector<std::uint8_t>();  // with its memory
+    m_pixels = std::vector<std::uint8_t>();  // frees the memory, too
     m_waiting = false;
   }
   SetFilters(wrap, mipmaps);
@@ -156,7 +156,7 @@ base::Shared<RenderTexture> RenderTexture::Make(int width, int height, int depth
 }
 RenderTexture::RenderTexture(int width, int height, int depthBits, int samples)
     : Texture(width, height), m_depthBits(depthBits), m_samples(samples) {
-  premultiplied = true;  // as blending leaves them
+  premultiplied = true;  // blending leaves premultiplied colours
 }
 RenderTexture::~RenderTexture() { Release(); }
 void RenderTexture::Release() {

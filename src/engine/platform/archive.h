@@ -8,14 +8,14 @@
 
 namespace engine {
 
-// Many resource files in one. While it is open, Resource, templates and scenes find what is in it. Closing it leaves
-// the assets that were taken.
+// Many resource files in one. While it is open, Resource, templates and scenes find its files. Assets loaded from it
+// remain after it is closed.
 //
 // The file: "VEKA", the number of entries, then for each the length of its path, the path, its offset and its size (all
 // numbers 32 bits, lowest byte first), then the contents.
 class Archive final : public Resource::Source, public std::enable_shared_from_this<Archive> {
  public:
-  // None for damaged bytes. The log names them by the file that they come from.
+  // Null for damaged bytes. The log names them by `file`, the file that they come from.
   static std::shared_ptr<Archive> Open(std::string bytes, std::string_view file = "an archive");
   static std::string Pack(const std::vector<std::pair<std::string, std::string>>& files);  // path, contents
   void Close();
@@ -24,7 +24,7 @@ class Archive final : public Resource::Source, public std::enable_shared_from_th
   bool Read(std::string_view file, std::string& bytes) const override;
   std::vector<std::string> Files(std::string_view folder) const override;
 
-  // By name alone, or all of one kind.
+  // These load one asset by its name alone, or all of one kind.
   base::Shared<Asset> LoadAsset(std::string_view name, const std::type_info& kind) const;
   template <class T>
   base::Shared<T> Load(std::string_view name) const {

@@ -6,8 +6,8 @@ namespace engine {
 
 void RunInBackground(std::packaged_task<void()> work);
 
-// Computes something on one of a few threads that are kept for it: starting a thread would cost the frame more than
-// small work saves. The work owns all that it uses. Unlike with std::async, dropping the future doesn't wait for it.
+// Runs work on one of a few lasting threads: starting one would cost the frame more than small work saves. The work
+// must own all that it uses. Unlike with std::async, dropping the future doesn't wait for it.
 template <class Work>
 auto InBackground(Work work) {
   std::packaged_task<std::invoke_result_t<Work>()> task(std::move(work));

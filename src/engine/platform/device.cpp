@@ -58,7 +58,7 @@ long long Device::MemoryInUse() {
   return resident * 4096;
 }
 
-// The square in the middle, each pixel the mean of those that it stands for.
+// The square in the middle, scaled down: each pixel is the mean of those that it replaces.
 static std::string CutSquare(const PictureFile::Decoded& whole, int longestSide) {
   const auto [width, height] = whole.size;
   const int from = std::min(width, height), side = std::min(from, longestSide);

@@ -6,14 +6,14 @@
 
 namespace engine {
 
-// What the game asks of the machine it runs on. A phone build puts its own in place; the answers here are a desktop's.
+// The machine that the game runs on. A phone build uses a class of its own; the functions here serve a desktop.
 class Device {
  public:
   virtual ~Device() = default;
   static Device& Current();
-  static void Use(Device* device);  // none: the desktop again
+  static void Use(Device* device);  // null: the desktop again
 
-  virtual bool HasGraphicsCard();  // where nobody watches the pictures, they may take their time
+  virtual bool HasGraphicsCard();  // also true without a display: then nobody waits for pictures
   virtual int MemoryFigure() { return 6; }
   virtual long long FreeDisk();  // bytes
   virtual int Cores();
@@ -37,8 +37,8 @@ class Device {
   virtual void OpenAddress(const std::string& /*address*/) {}
 
   enum class PhotoSource { Camera = 1, Gallery = 2 };
-  // The answer, a file's path, comes on the main thread. On a desktop it is the picture given at program start, cut
-  // to a square of at most 8 × sizeLimit pixels. It is empty when there is none.
+  // The callback gets a file's path, on the main thread. On a desktop it is the picture given at program start, cut to
+  // a square of at most 8 × sizeLimit pixels. The path is empty when there is none.
   virtual void PickPhoto(int sizeLimit, PhotoSource source, base::Callback<void(const std::string&)> picked);
   std::string photo;  // from the command line
 };

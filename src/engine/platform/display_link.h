@@ -4,8 +4,8 @@ struct SDL_Window;
 
 namespace engine {
 
-// Whether the display that shows the window has ended, as when somebody logs out of the desktop. What asks such a
-// display for anything ends the program on the spot, or never comes back.
+// Whether the display that shows the window has gone, as after a logout from the desktop. Any call to such a display
+// ends the program on the spot, or never returns.
 bool DisplayHasEnded(SDL_Window* window);
 
 }  // namespace engine

@@ -18,13 +18,13 @@
 
 namespace engine {
 namespace {
-constexpr long kSlowest = 200;  // bytes a second: fewer than on any line that can be played on are no progress
+constexpr long kSlowest = 200;  // bytes a second; anything slower counts as stuck: nobody could play like that
 constexpr std::size_t kLargest = 512u << 20;
-// Downloads and checks of archives go on to the very end of the program, so OpenSSL must not clean up before it. Only
-// the first call can say so.
+// Downloads and checks of archives go on to the very end of the program, so OpenSSL must not clean up earlier. Only
+// the first call can set this.
 [[maybe_unused]] const int g_staysUsable = OPENSSL_init_crypto(OPENSSL_INIT_NO_ATEXIT, nullptr);
 
-// Keeps what is an address already, and encodes the rest.
+// Keeps the characters that an address may hold, and encodes all others.
 std::string EncodeAddress(std::string_view address) {
   std::string out;
   for (char c : address) {
@@ -174,7 +174,7 @@ bool Reachable(std::string_view host) {
   return found;
 }
 
-// The time that a connection takes, also a refused one: it needs no rights, and passes where echo packets don't.
+// The time until a connection is accepted or refused. This needs no rights, and works where pings are blocked.
 static int Measure(const std::string& host) {
   addrinfo hints{}, *found = nullptr;
   hints.ai_socktype = SOCK_STREAM;

@@ -11,17 +11,17 @@
 namespace engine {
 class Texture;
 
-// One answer from the network or from a file, fetched in the background. Ask it every frame, or `co_await` it. It
-// always ends: it gives up after Http::patience without progress.
+// Fetches one answer from the network or a file in the background. Check it every frame, or `co_await` it. It always
+// ends: it gives up after Http::patience without progress.
 class HttpRequest final : public Operation {
  public:
   bool Done() const override { return m_done; }
   float Progress() const { return m_done ? 1 : m_progress.load(); }  // 0…1
-  // From here on only when it is done.
+  // The next four are valid only when it is done.
   const std::string& Error() const { return m_error; }  // "" = success
   const std::string& Bytes() const { return m_bytes; }
   std::string Text() const;               // without a byte-order mark
-  base::Shared<Texture> Picture() const;  // none when it is no picture
+  base::Shared<Texture> Picture() const;  // null when it is no picture
   void Cancel() { m_cancelled = true; }   // ends it soon, with an error
 
  private:
@@ -33,7 +33,7 @@ class HttpRequest final : public Operation {
 
 struct FormField {
   std::string name, value;
-  std::string fileName;  // given: the value is the contents of a file
+  std::string fileName;  // if set, the value is the contents of a file
 };
 
 namespace Http {
@@ -42,12 +42,12 @@ inline std::atomic<long> patience = 15;  // seconds
 // letters beyond ASCII are percent-encoded as UTF-8.
 std::shared_ptr<HttpRequest> Get(std::string_view address);
 std::shared_ptr<HttpRequest> Post(std::string_view address, std::vector<FormField> form);
-std::shared_ptr<HttpRequest> PostText(std::string_view address, std::string body);  // the bytes alone, in no form
+std::shared_ptr<HttpRequest> PostText(std::string_view address, std::string body);  // the body alone, no form
 std::string Encode(std::string_view text);                                          // one part of an address
 }  // namespace Http
 
 namespace Network {
-bool Reachable(std::string_view host);  // is there any network; this machine itself needs none
+bool Reachable(std::string_view host);  // whether there is any network; not needed for this machine itself
 
 class PingAnswer final : public Operation {
  public:

@@ -43,7 +43,7 @@ DeviceTouch* Find(int id, std::vector<DeviceTouch>& all = state().pointers) {
 }
 bool IsOver(TouchPhase phase) { return phase == TouchPhase::Ended || phase == TouchPhase::Cancelled; }
 
-// A stroke begins where the finger came down; its movement follows in the next frame.
+// An unwanted touch that slides counts from where the finger came down; its movement follows in the next frame.
 bool TakeUnwanted(int id, TouchPhase phase, Vector2 position) {
   auto& s = state();
   DeviceTouch* t = Find(id, s.unwanted);
@@ -55,12 +55,12 @@ bool TakeUnwanted(int id, TouchPhase phase, Vector2 position) {
   return !isStroke;
 }
 
-// False when the event must wait for the next frame: that pointer has begun or ended in this one.
+// False when the event must wait for the next frame, because the pointer has begun or ended in this one.
 bool TakePointer(int id, TouchPhase phase, Vector2 position) {
   auto& s = state();
   DeviceTouch* t = Find(id);
   if (phase == TouchPhase::Began) {
-    if (t) return !IsOver(t->phase);  // a second press of one that is down means nothing
+    if (t) return !IsOver(t->phase);  // a second press of a pointer that is down is ignored
     if (id != kMouseTouch && std::count_if(s.pointers.begin(), s.pointers.end(), [](auto& p) {
                                return p.id != kMouseTouch;
                              }) >= static_cast<std::ptrdiff_t>(kMostTouches))
@@ -148,7 +148,7 @@ void Update() {
 
 const std::vector<DeviceTouch>& Touches() { return state().fingers; }
 const std::vector<DeviceTouch>& Pointers() { return state().pointers; }
-const DeviceTouch* NewTouch() {  // it stands behind the older ones
+const DeviceTouch* NewTouch() {  // the newest is the last in the list
   const auto& all = state().pointers;
   return !all.empty() && all.back().phase == TouchPhase::Began ? &all.back() : nullptr;
 }

@@ -48,7 +48,7 @@ struct Stroke {
 namespace InputDevice {
 const std::vector<DeviceTouch>& Touches();   // 10 at most; one that ended stays for a frame
 const std::vector<DeviceTouch>& Pointers();  // the fingers, and the left mouse button among them
-const DeviceTouch* NewTouch();               // of these, the one that has come down in this frame; or none
+const DeviceTouch* NewTouch();               // the one that has come down in this frame, or null
 bool MouseDown(int button);                  // went down in this frame; 0 left, 1 right, 2 middle
 bool MouseHeld(int button);
 bool MouseUp(int button);  // was released in this frame
@@ -56,9 +56,9 @@ Vector2 MousePosition();
 float Wheel();          // notches in this frame, up is positive
 bool KeyDown(Key key);  // went down in this frame, or repeats
 inline bool BackKey() { return KeyDown(Key::Back); }
-void Swallow(Key key);  // nobody else hears of it in this frame
+void Swallow(Key key);  // hides the key from all others in this frame
 const std::vector<Stroke>& Strokes();
-std::string_view Composing();  // what an input method has not settled yet
+std::string_view Composing();  // text that an input method hasn't committed yet
 
 // --- fed by the window or by a test. A window must not feed the mouse moves that its system makes up from touches.
 void FeedTouch(int id, TouchPhase phase, Vector2 position);
@@ -70,9 +70,9 @@ void FeedText(std::string_view utf8);
 void FeedComposing(std::string_view utf8);
 void FeedFocusLost();  // whatever is held counts as let go
 
-// Asked for each press. True: nobody hears of that touch, unless it becomes a stroke.
+// Called for each press. True: the touch is ignored, unless it becomes a drag.
 extern bool (*IsUnwanted)(Vector2 position);
-extern void (*Dropped)(Vector2 position);  // told of each that was
+extern void (*Dropped)(Vector2 position);  // called for each ignored press
 
 void Update();  // begins the frame
 

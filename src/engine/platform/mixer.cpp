@@ -7,9 +7,9 @@
 namespace engine {
 namespace {
 constexpr std::size_t kMostVoices = 128;
-constexpr float kChangeSeconds = 0.01f;  // of a loudness
+constexpr float kChangeSeconds = 0.01f;  // for a change of loudness
 constexpr float kLoudest = 0.95f;
-constexpr float kRecovers = 1 + 1 / (0.3f * Mixer::Rate);  // with each sample after a moment that was too loud
+constexpr float kRecovers = 1 + 1 / (0.3f * Mixer::Rate);  // factor for each sample after too loud a moment
 }  // namespace
 
 bool Mixer::Voice::Add(std::span<float> sum) {
@@ -34,7 +34,7 @@ bool Mixer::Voice::Add(std::span<float> sum) {
 
 int Mixer::Play(Samples samples, bool loop, float gain) {
   const std::lock_guard guard(m_lock);
-  std::erase_if(m_voices, [](const Voice& v) { return v.stopped && v.now == 0; });  // nobody may be mixing
+  std::erase_if(m_voices, [](const Voice& v) { return v.stopped && v.now == 0; });  // done here, as Mix() may never run
   if (m_voices.size() >= kMostVoices) return 0;
   m_voices.push_back(
       {.number = ++m_last, .samples = std::move(samples), .loop = loop, .gain = gain, .now = gain, .step = 0});
@@ -47,7 +47,7 @@ void Mixer::Alter(int voice, Change change) {
   const auto found = std::ranges::find(m_voices, voice, &Voice::number);
   if (found == m_voices.end()) return;
   change(*found);
-  if (found->at == 0) found->now = found->Aim();  // nobody has heard it yet
+  if (found->at == 0) found->now = found->Aim();  // not heard yet, so it needs no transition
   found->step = (found->Aim() - found->now) / (kChangeSeconds * Rate);
 }
 void Mixer::SetGain(int voice, float gain) {

@@ -7,14 +7,14 @@
 
 namespace engine {
 
-// Adds up all that sounds. What is heard as a crackle can't come about: a loudness that changes from one sample to the
-// next, or a sum that is cut off because it is too loud.
+// Adds up all that sounds, without crackles: no loudness jumps from one sample to the next, and no sum is cut off for
+// being too loud.
 class Mixer {
  public:
   using Samples = std::shared_ptr<const std::vector<std::int16_t>>;  // left and right in turn
   static constexpr int Rate = 44100;
 
-  int Play(Samples samples, bool loop, float gain);  // its number from now on; 0: there are too many
+  int Play(Samples samples, bool loop, float gain);  // returns its number; 0: too many are playing
   void SetGain(int voice, float gain);
   void Pause(int voice);
   void Resume(int voice);
@@ -27,8 +27,8 @@ class Mixer {
     int number;
     Samples samples;
     bool loop;
-    float gain;       // as loud as it is to be
-    float now, step;  // as loud as it is, and how that changes with each sample
+    float gain;       // the loudness that it is to reach
+    float now, step;  // its present loudness, and how that changes with each sample
     bool paused = false, stopped = false;
     std::size_t at = 0;
 

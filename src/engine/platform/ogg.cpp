@@ -21,7 +21,7 @@ std::size_t ReadOn(void* to, std::size_t size, std::size_t count, void* from) {
 }
 }  // namespace
 
-// The last page says how many samples there are, the first how many make a second.
+// The last page holds the number of samples, the first one the samples per second.
 float SecondsOf(std::string_view ogg) {
   auto header = ogg.find("\x01vorbis"), last = ogg.rfind("OggS");
   if (!ogg.starts_with("OggS") || header == ogg.npos || header + 16 > ogg.size() || last + 14 > ogg.size()) return -1;

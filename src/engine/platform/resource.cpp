@@ -21,7 +21,7 @@ struct Sources {
   std::mutex lock;
   std::vector<std::shared_ptr<Resource::Source>> list;
   std::atomic<int> changes = 0;
-  // A copy, so that a slow read holds up nobody.
+  // A copy, so that a slow read doesn't hold the lock.
   auto Newest() {
     std::lock_guard guard(lock);
     return std::vector(list.rbegin(), list.rend());
@@ -49,7 +49,7 @@ using AssetKey = std::pair<std::type_index, std::string>;
 struct KeptAssets {
   std::map<AssetKey, base::Shared<Asset>> loaded;
   std::vector<base::Shared<Asset>> others;
-  std::map<AssetKey, int> missing;  // with Changes() of that time
+  std::map<AssetKey, int> missing;  // with the value of Changes() at that time
 };
 KeptAssets& kept() {
   static KeptAssets k;
@@ -74,7 +74,7 @@ class Folder final : public Resource::Source {
     if (!stream || error) return false;
     bytes.resize(size);
     stream.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-    bytes.resize(static_cast<std::size_t>(stream.gcount()));  // it may have become shorter meanwhile
+    bytes.resize(static_cast<std::size_t>(stream.gcount()));  // the file may have become shorter meanwhile
     return !stream.bad();
   }
   std::vector<std::string> Files(std::string_view folder) const override {

@@ -23,12 +23,12 @@ class TextAsset final : public Asset {
   std::string text;
 };
 
-// Game resources by path without extension: "UI/Common/Window", "Sound/BGM/Town". They come from the open archives
-// and from the content folders; the one added last is asked first.
+// Game resources by path without extension: "UI/Common/Window", "Sound/BGM/Town". They come from the open archives and
+// from the content folders; the one added last is searched first.
 namespace Resource {
 base::Shared<Asset> LoadAsset(std::string_view path, const std::type_info& kind);
 
-// None when missing or of another kind. The same path gives the same object while anyone holds it.
+// Null when missing or of another kind. The same path gives the same object while anyone holds it.
 template <class T>
 base::Shared<T> Load(std::string_view path) {
   auto asset = LoadAsset(path, typeid(T));
@@ -60,7 +60,7 @@ class Source {
 };
 void AddSource(std::shared_ptr<Source> source);
 void RemoveSource(const std::shared_ptr<Source>& source);
-int Changes();  // counts both: a missing file may be there now
+int Changes();  // counts added and removed sources: a missing file may be there now
 std::shared_ptr<Source> AddFolder(std::string folder);
 // Adds the files beside the program, and the project's own when it runs from a build folder.
 void AddShippedContent();
@@ -68,7 +68,7 @@ void AddShippedContent();
 
 // Makes one kind of asset from a file's bytes. At static initialisation:
 //   static const AssetLoader texture(typeid(Texture), {".png", ".jpg"}, LoadTexture);
-// The function may take the bytes. It returns none for damaged ones; the loader then logs the file and what() of an
+// The function may take the bytes. It returns null for damaged ones; the loader then logs the file and what() of an
 // exception.
 struct AssetLoader {
   using Make = std::function<base::Shared<Asset>(std::string& bytes, const std::string& file)>;

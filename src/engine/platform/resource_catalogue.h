@@ -15,11 +15,11 @@ class Catalogue {
   virtual std::vector<std::string> Paths(std::string_view folder) const = 0;
 };
 
-// From now on every look-up of the calling thread asks the catalogue first. What is loaded, or missing, is then kept
-// until LetGo, also while nobody else holds it.
+// From now on every look-up on the calling thread goes to the catalogue first. Its result, found or missing, is then
+// kept until LetGo, even when nobody else holds it.
 void UseCatalogue(Catalogue& catalogue);
 std::vector<std::string> Catalogued(std::string_view folder);
-void KeepUntilLetGo(base::Shared<Asset> asset);  // one that was not loaded by its path
+void KeepUntilLetGo(base::Shared<Asset> asset);  // for an asset that wasn't loaded by its path
 void LetGo();
 
 }  // namespace engine::Resource

@@ -9,9 +9,9 @@
 
 namespace engine {
 
-// The channel that publishes the game: accounts, payment, crash reports and tracking. Each is a plug-in that a channel
-// may have or not, and is called by the names of its functions. A phone build puts its own in place; a desktop has no
-// plug-in at all, so the game goes its own way.
+// The channel that publishes the game: accounts, payment, crash reports and tracking. Each of these is an optional
+// plug-in, whose functions are called by name. A phone build uses a class of its own; a desktop has no plug-ins, so the
+// game does without.
 class ChannelSdk {
  public:
   using Texts = std::vector<std::pair<std::string, std::string>>;  // in the order in which they were put in
@@ -57,7 +57,7 @@ class ChannelSdk {
 
   virtual ~ChannelSdk() = default;
   static ChannelSdk& Current();
-  static void Use(ChannelSdk* sdk);  // none: the desktop again
+  static void Use(ChannelSdk* sdk);  // null: the desktop again
 
   virtual void Initialise(const Settings&) {}
   virtual std::string Channel() { return "999999"; }  // its id

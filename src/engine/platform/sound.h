@@ -15,7 +15,7 @@ class SoundClip final : public Asset {
  private:
   friend class SoundSource;
   friend struct SoundLoader;
-  const Mixer::Samples& Decoded();  // none without a sound device, or while another thread is at it
+  const Mixer::Samples& Decoded();  // null without a sound device, or while another thread decodes it
   std::string m_bytes;
   std::future<std::vector<std::int16_t>> m_coming;
   Mixer::Samples m_samples;
@@ -23,7 +23,7 @@ class SoundClip final : public Asset {
 };
 
 // Plays one clip; an object may have any number. Hiding or destroying the object silences it. Without a sound device
-// clips "play" for their length, so that nobody who waits for the end waits for ever.
+// clips "play" silently for their length, so that waiting for the end always ends.
 class SoundSource final : public Component {
  public:
   ~SoundSource() override;
@@ -34,7 +34,7 @@ class SoundSource final : public Component {
   float Volume() const { return m_volume; }
   void SetVolume(float volume);  // above 1 = as loud as possible
 
-  void Play();  // from the start, or on from where it was paused
+  void Play();  // from the start, or from where it was paused
   void Stop();
   void Pause();
   bool Playing() const;  // false while paused

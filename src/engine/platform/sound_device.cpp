@@ -10,7 +10,7 @@
 
 namespace engine {
 namespace {
-std::string g_driver;  // the one that was found first; "" before
+std::string g_driver;  // the first driver found; "" before that
 SDL_AudioDeviceID g_output = 0;
 
 void FillOutput(void*, Uint8* bytes, int size) {
@@ -42,8 +42,8 @@ bool StartOutput() {
   return false;
 }
 
-// Headphones come and go, and sound servers are started again. The driver never hears of a new server, so it begins
-// anew, too; another one could take the device from under the server that is just starting.
+// Headphones come and go, and sound servers restart. The driver never notices a new server, so it is restarted as well.
+// It stays the same driver, as another could take the device from a server that is just starting.
 void KeepOutput() {
   if (g_driver.empty() || (g_output && SDL_GetAudioDeviceStatus(g_output) != SDL_AUDIO_STOPPED)) return;
   constexpr double kBetweenTries = 2;  // seconds

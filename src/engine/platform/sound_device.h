@@ -3,8 +3,8 @@
 namespace engine {
 class Mixer;
 
-// The device that makes sounds heard. It is opened with the first one, or later, as soon as there is one.
+// The sound device. It is opened with the first sound, or later, as soon as there is one.
 bool CanBeHeard();
-Mixer& TheMixer();  // whose sum it plays
+Mixer& TheMixer();  // plays through the device
 
 }  // namespace engine

@@ -51,7 +51,7 @@ std::string Read(const std::string& path) {
   std::error_code unknown;
   if (const auto size = std::filesystem::file_size(path, unknown); !unknown) bytes.reserve(size);
   char piece[16384];
-  while (file.read(piece, sizeof piece).gcount() > 0)  // to its end, wherever that is meanwhile
+  while (file.read(piece, sizeof piece).gcount() > 0)  // to the file's end, even if that has moved meanwhile
     bytes.append(piece, static_cast<std::size_t>(file.gcount()));
   return bytes;
 }

@@ -22,7 +22,7 @@ Values& Loaded() {
     try {
       json = nlohmann::json::parse(text);
     } catch (const std::exception& e) {
-      why = e.what();  // with the line
+      why = e.what();  // includes the line number
     }
     if (!json.is_object()) {
       base::LogError(Path() + " is damaged and starts anew; the old one is kept beside it. " + why);

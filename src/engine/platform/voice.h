@@ -7,13 +7,13 @@
 
 namespace engine {
 
-// The service that carries speech between players. A phone build puts its own in place. The one here answers every call
-// with 0, success, and never reports back: no answer is called and no event comes.
+// The service that carries speech between players. A phone build uses a class of its own. This one returns 0, success,
+// from every call, and never runs a callback or raises an event.
 class Voice {
  public:
   virtual ~Voice() = default;
   static Voice& Current();
-  static void Use(Voice* voice);  // none: the silent one again
+  static void Use(Voice* voice);  // null: the silent one again
 
   struct Answer {
     int result = 0;  // 0: success
@@ -42,7 +42,7 @@ class Voice {
   virtual int Logout() { return 0; }
   virtual int JoinChannel(int /*channel*/, const std::string& /*wildcard*/, OnAnswer) { return 0; }
   virtual int LeaveChannel(int /*channel*/, const std::string& /*wildcard*/, OnAnswer) { return 0; }
-  bool connected = false;  // as the last login has left it
+  bool connected = false;  // as of the last login
 
   // --- recording and playing
   using OnRecorded = base::Callback<void(std::uint32_t milliseconds, const std::string& file)>;
@@ -51,14 +51,14 @@ class Voice {
   virtual int StartRecording(const std::string& /*file*/) { return 0; }
   virtual int StopRecording(OnRecorded) { return 0; }
   virtual int Recognise(const std::string& /*file*/, const std::string& /*tag*/, OnRecognised) { return 0; }
-  // A file of this device, or an address to fetch. Unless the result is 0 nothing begins, and no end is reported.
+  // Plays a file of this device, or the one at an address. Unless it returns 0, nothing begins and no end is reported.
   virtual int Play(const std::string& /*file*/, const std::string& /*address*/, const std::string& /*tag*/,
                    base::Callback<void(int result)> /*ended*/) {
     return 0;
   }
   virtual int StopPlaying() { return 0; }
 
-  // --- sending; `ext` reaches the others as it is
+  // --- sending; `ext` reaches the others unchanged
   struct Speech {
     std::string file;
     std::uint32_t seconds = 0;
@@ -67,7 +67,7 @@ class Voice {
   virtual int SendToChannel(const std::string& /*wildcard*/, const Speech&, OnAnswer) { return 0; }
   virtual int SendToUser(std::uint32_t /*user*/, const Speech&, OnAnswer) { return 0; }
 
-  // --- what comes unasked, on the main thread
+  // --- events, on the main thread
   struct Message {
     std::uint32_t userId = 0;
     std::string name;

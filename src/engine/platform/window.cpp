@@ -23,8 +23,8 @@ base::Shared<RenderTexture> g_target;
 Vector2 g_whole;  // the window in pixels
 Rect g_place;     // of the picture in it
 bool g_offScreen = false;
-int g_width = 1280, g_height = 720;  // answered while headless, too
-int g_finest = 0;                    // the width that a full screen's picture may have; 0: the screen's own
+int g_width = 1280, g_height = 720;  // also valid while headless
+int g_finest = 0;                    // the greatest width of a full screen's picture; 0: the screen's own
 int g_samples = 4;
 
 bool Fail(const char* what) {
@@ -37,7 +37,7 @@ bool Fail(const char* what) {
 // The display, or a picture in memory where there is none.
 bool StartVideo(bool offScreen) {
   SDL_SetMainReady();
-  SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");        // the older way ends the program where there is no driver
+  SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");        // GLX would end the program where there is no driver
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // or a long composition comes in pieces
   if (offScreen || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
@@ -65,7 +65,7 @@ bool HasLostDisplay() { return Window::IsShown() && DisplayHasEnded(g_window); }
 
 // --- input
 
-// A full screen's picture may have fewer pixels than its place there.
+// A full screen's picture may have fewer pixels than the area that shows it.
 float Share() { return static_cast<float>(g_width) / g_place.width; }
 // From parts of the window, counted from its upper left corner, to pixels of the picture.
 Vector2 ToPixels(float x, float y) {
@@ -77,12 +77,12 @@ Vector2 ToPixels(int x, int y) {
   return ToPixels(static_cast<float>(x) / static_cast<float>(width),
                   static_cast<float>(y) / static_cast<float>(height));
 }
-// What goes down beside the picture touches nothing.
+// A press beside the picture touches nothing.
 bool IsBeside(Vector2 pixel) {
   return !Rect{0, 0, static_cast<float>(g_width), static_cast<float>(g_height)}.Contains(pixel);
 }
 
-// The Latin letter of a key. A keyboard that writes others, like a Cyrillic one, has them where most have them.
+// The Latin letter of a key. For another script, like Cyrillic, it is the letter that most keyboards have there.
 SDL_Keycode LatinLetter(const SDL_Keysym& pressed) {
   if (pressed.sym < 0x80 || pressed.scancode < SDL_SCANCODE_A || pressed.scancode > SDL_SCANCODE_Z) return pressed.sym;
   return SDLK_a + (pressed.scancode - SDL_SCANCODE_A);
@@ -120,7 +120,7 @@ bool IsCommand(const SDL_Event& e) {  // a letter or sign with Ctrl, not Ctrl it
 
 void Feed(const SDL_Event& e) {
   static bool commanded = false;
-  const bool isOfCommand = std::exchange(commanded, IsCommand(e));  // some keyboards write the letter all the same
+  const bool isOfCommand = std::exchange(commanded, IsCommand(e));  // some keyboards send its letter as text as well
   switch (e.type) {
     case SDL_QUIT: Quit(); break;
     case SDL_MOUSEMOTION:
@@ -156,13 +156,13 @@ void Feed(const SDL_Event& e) {
     case SDL_WINDOWEVENT:
       if (e.window.event != SDL_WINDOWEVENT_FOCUS_LOST) break;
       InputDevice::FeedFocusLost();
-      Store::Save();  // a game that isn't looked at may be ended without a word
+      Store::Save();  // a game out of sight may be killed without warning
       break;
     case SDL_TEXTINPUT:
       if (!isOfCommand) InputDevice::FeedText(e.text.text);
       break;
     case SDL_TEXTEDITING: InputDevice::FeedComposing(e.edit.text); break;
-    case SDL_TEXTEDITING_EXT:  // a long one
+    case SDL_TEXTEDITING_EXT:  // a long composition
       InputDevice::FeedComposing(e.editExt.text);
       SDL_free(e.editExt.text);
       break;
@@ -216,7 +216,7 @@ bool Open(const Options& options) {
   if (!g_offScreen) SDL_SetWindowMinimumSize(g_window, 480, 270);
   g_context = SDL_GL_CreateContext(g_window);
   if (!g_context) return Fail("No OpenGL");
-  // There a game that is out of sight would stand still until it is seen again. No picture tears without the wait.
+  // On Wayland, waiting for the display would stop a game that is out of sight; nothing tears without the wait.
   if (std::string_view(SDL_GetCurrentVideoDriver()) == "wayland") SDL_GL_SetSwapInterval(0);
   SDL_StopTextInput();
   InputDevice::ReadClipboard = [] {
@@ -237,7 +237,7 @@ void Close() {
   g_target = nullptr;
   gpu::SetAvailable(false);
   Headless = true;
-  if (HasLostDisplay()) {  // there is nobody to give them back to
+  if (HasLostDisplay()) {  // there is no display left to give them back to
     g_context = nullptr;
     g_window = nullptr;
     return;
@@ -277,7 +277,7 @@ void Frame(double seconds) {
   glViewport(static_cast<int>(g_place.x), static_cast<int>(g_place.y), static_cast<int>(g_place.width),
              static_cast<int>(g_place.height));
   FillTarget(*g_target);
-  if (gpu::ByProcessor()) glFinish();  // or showing it would take long enough to lose the display meanwhile
+  if (gpu::ByProcessor()) glFinish();  // or the swap would take so long that the display may be lost during it
   if (!HasLostDisplay()) SDL_GL_SwapWindow(g_window);
 }
 void Run() {

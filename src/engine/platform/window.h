@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Nothing is drawn; everything else runs. So it is until Window::Open(): most tests just don't open one.
+// Nothing is drawn; everything else runs. True until Window::Open(), which most tests never call.
 extern bool Headless;
 
 namespace Window {
@@ -15,18 +15,17 @@ struct Options {
   int width = 1280, height = 720;
   bool fullScreen = false;
   bool offScreen = false;  // draws into a picture, as without a display
-  int samples = 4;         // a pixel, for smooth edges; phones do that almost for free
+  int samples = 4;         // for each pixel, for smooth edges; almost free on phones
 };
 // False when nothing can be drawn; the log says why and what to do.
 bool Open(const Options& options);
 void Close();
-// Where the picture stands in a window of this size, in pixels. It keeps to shapes that screens can fill, from 5:4 to
-// 32:9; the rest of the window stays black.
+// The picture's area in a window of this size, in pixels. Its shape stays between 5:4 and 32:9, as screens have it; the
+// rest of the window stays black.
 Rect PictureIn(int width, int height);
 bool IsShown();  // on a display; without one everything is drawn into a picture that only Picture() shows
 
-// False: frames pass without a picture, as fast as they can, until it is set again. Saves most of the time of a program
-// that only looks now and then.
+// False: frames run without a picture, as fast as they can. Saves most of the time of a program that rarely needs one.
 extern bool drawing;
 bool Draws();  // whether this frame gets a picture: not while the window is minimised, either
 
@@ -39,7 +38,7 @@ base::Shared<Texture> Picture();  // as last drawn
 bool SavePicture(const std::string& path);
 }  // namespace Window
 
-// What the game asks of the screen. It never dims while the game is in sight.
+// The screen as the game sees it. It never dims while the game is visible.
 namespace Screen {
 int Width();  // in pixels
 int Height();

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Throws std::runtime_error for a damaged text; it says in which line.
+// Throws std::runtime_error for a damaged text; the message names the line.
 pugi::xml_document ReadXml(std::string_view text);
 int LineAt(std::string_view text, std::ptrdiff_t offset);  // counted from 1
 

@@ -21,10 +21,10 @@ struct LateField {  // references are read when the whole tree is there
 };
 }  // namespace
 
-// Makes the tree that instances are copied from. Its components hold values only: none of them is created.
+// Makes the tree that instances are copied from. Its components only hold values: Created never runs on them.
 struct TemplateBuilder {
   TemplateSource& source;
-  std::string file;  // a component of this name is added by itself
+  std::string file;  // a component of this name is added automatically
   bool samples;
   std::vector<LateField> late = {};
 
@@ -121,7 +121,7 @@ struct TemplateBuilder {
     for (auto& c : o.m_components) {
       const ComponentType* type = c->Type();
       if (!owner.empty() && type->name != owner) continue;
-      if (fieldName == "enabled") {  // the objects have "active"; this is the widget or behaviour alone
+      if (fieldName == "enabled") {  // this component alone; objects have "active"
         return Parse(value, c->m_enabled);
       }
       const ComponentField* field = type->Field(fieldName);
@@ -155,7 +155,7 @@ struct TemplateBuilder {
 
   void Finish(Object& root, LayoutBox& box) {
     for (auto& l : late) {
-      bool near = l.text.starts_with("./");  // from the object itself: shared parts don't know where they stand
+      bool near = l.text.starts_with("./");  // from the object itself: shared parts don't know where they are used
       if (!l.field->parse(*l.field, *l.component, near ? l.text.substr(2) : l.text,
                           {near ? l.component->object : &root}))
         source.Complain(l.at, l.field->name + "=\"" + l.text + "\" names nothing in this template");
@@ -192,13 +192,13 @@ struct Known {
   int sought = -1;  // Resource::Changes() when it was missing or damaged
   bool building = false;
   bool exists = false;
-  int asked = -1;  // Resource::Changes() when that was found out: every actor asks for a dozen files
+  int asked = -1;  // Resource::Changes() when `exists` was set: every actor checks for a dozen files
 };
 auto& Templates() {
   static std::unordered_map<std::string, Known, base::KeyHash<std::string>, std::equal_to<>> templates;
   return templates;
 }
-Known& KnownOf(std::string_view path) {  // stays in place while others are added
+Known& KnownOf(std::string_view path) {  // the reference stays valid while others are added
   const auto it = Templates().find(path);
   return it != Templates().end() ? it->second : Templates()[std::string(path)];
 }
@@ -227,7 +227,7 @@ bool HasTemplate(std::string_view path) {
   Known& known = KnownOf(path);
   if (known.asked != Resource::Changes()) {
     known.exists = TemplateSource::Exists(path);
-    known.asked = Resource::Changes();  // looking may have opened an archive
+    known.asked = Resource::Changes();  // read after the check, which may open an archive
   }
   return known.exists;
 }

@@ -15,10 +15,10 @@ struct InstanceOptions {
   bool switchedOff = false;     // until the caller activates it
 };
 
-// A deep copy named after the last part of the path + "(Clone)"; none for a missing template.
+// A deep copy named after the last part of the path + "(Clone)"; null for a missing template.
 base::Ptr<Object> Instantiate(std::string_view path, base::Ptr<Object> parent, InstanceOptions options = {});
-// Takes active flags, transforms and template fields as they are now; not the listeners that code has added, routines
-// and tweens in progress. Also adds "(Clone)".
+// Copies active flags, transforms and template fields as they are now, but not listeners added by code, routines or
+// running tweens. Also adds "(Clone)".
 base::Ptr<Object> Copy(base::Ptr<Object> original, base::Ptr<Object> parent, InstanceOptions options = {});
 
 bool HasTemplate(std::string_view path);
@@ -31,7 +31,7 @@ struct TemplateAttribute {
   TemplateAttribute(std::string attribute, std::string component);
 };
 
-// Before the first template is read: fills texts and rows with their `sample`, for previews.
+// Call this before the first template is read: it fills texts and rows with their `sample`, for previews.
 void ShowSamples(bool on);
 
 }  // namespace engine

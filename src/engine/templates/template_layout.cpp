@@ -12,7 +12,7 @@ namespace {
 enum class Flow { Row, Column, Stack };
 
 struct Length {
-  float fixed = -1, share = 0;  // neither: natural
+  float fixed = -1, share = 0;  // neither: the natural length
 };
 // Lengths end up as whole numbers, and so do their sums.
 float Bounded(float length) {
@@ -40,7 +40,7 @@ Flow FlowOf(const LayoutBox& box) {
   if (tag == "Column" || layout == "column") return Flow::Column;
   return Flow::Stack;
 }
-// Out of the row: placed by itself.
+// Placed on its own, outside the row.
 bool Floats(const LayoutBox& box) { return box.source.attribute("at") || box.source.attribute("pos"); }
 
 struct Padding {
@@ -91,7 +91,7 @@ void Measure(LayoutBox& box) {
   if (!box.children.empty()) content += {pad.left + pad.right, pad.top + pad.bottom};
   // A widget that shows something itself has its own size; its children lie on it.
   if (auto widget = box.object ? box.object->Get<Widget>() : nullptr) {
-    // A text that is given a width keeps to it.
+    // A text with a given width wraps to it.
     bool givenWidth = size.width.fixed >= 0 || size.width.share > 0;
     const int unwrapped = widget->Height();
     if (givenWidth && !box.source.attribute("fit"))
@@ -99,7 +99,7 @@ void Measure(LayoutBox& box) {
     if (size.width.fixed >= 0) widget->SetWidth(static_cast<int>(size.width.fixed));
     if (size.height.fixed >= 0) widget->SetHeight(static_cast<int>(size.height.fixed));
     Vector2 own{static_cast<float>(widget->Width()), static_cast<float>(widget->Height())};
-    // A share isn't known yet, and so neither are the lines that it makes.
+    // A width given as a share isn't known yet, nor is the number of lines in it.
     if (size.width.share > 0 && size.height.fixed < 0) own.y = static_cast<float>(unwrapped);
     if (box.children.empty() || own.x > content.x) content.x = own.x;
     if (box.children.empty() || own.y > content.y) content.y = own.y;
@@ -109,7 +109,7 @@ void Measure(LayoutBox& box) {
 }
 
 namespace {
-// Inside the room, by the words of `at` or `pos`; centred where nothing is said.
+// Places the child inside the room, as its `at` or `pos` demands; centred by default.
 Rect PlaceFloating(const LayoutBox& child, const Rect& room, const Rect& parent) {
   Size size = SizeOf(child);
   float w = size.width.share > 0 ? room.width * std::min(1.0f, size.width.share) : child.natural.x;
@@ -182,11 +182,11 @@ void PlaceObjects(LayoutBox& box, Vector2 origin) {
     const Rect& rect = box.rect;
     Vector2 own = rect.Centre();  // where the object itself sits
     if (auto widget = box.object->Get<Widget>()) {
-      // Only what differs: a label that was given no width goes on fitting its text.
+      // Sets only a size that differs: a label without a given width goes on fitting its text.
       int w = static_cast<int>(std::lround(rect.width)), h = static_cast<int>(std::lround(rect.height));
       if (widget->Width() != w) widget->SetWidth(w);
       if (widget->Height() != h) widget->SetHeight(h);
-      Rect area = widget->Area();  // around the object's place, which the pivot decides
+      Rect area = widget->Area();  // relative to the object's place, which the pivot decides
       own = {rect.x - area.x, rect.y - area.y};
       // A text that has wrapped to another height grows away from its pivot.
       if (area.height > 0) own.y += (area.height - rect.height) * area.y / area.height;
@@ -194,7 +194,7 @@ void PlaceObjects(LayoutBox& box, Vector2 origin) {
     if (auto panel = box.object->Get<DrawPanel>(); panel && panel->Clipping() && rect.width > 0)
       panel->SetClip({0, 0, rect.width, rect.height});
     own = {std::round(own.x), std::round(own.y)};  // whole units keep texts and thin lines sharp
-    if (!box.source.attribute("position"))         // that one says exactly where, in space
+    if (!box.source.attribute("position"))         // "position" gives the exact place in space
       box.object->SetLocalPosition({own.x - origin.x, own.y - origin.y, box.object->LocalPosition().z});
     if (!box.ground) origin = own;
   }

@@ -20,7 +20,7 @@ namespace engine {
 //   position="0,1.5,0"   in space: exactly there, whatever lies around it
 struct LayoutBox {
   pugi::xml_node source;
-  base::Ptr<Object> object;  // none for a nameless layout
+  base::Ptr<Object> object;  // null for a nameless layout
   bool ground = false;       // a nameless picture: what lies on it belongs to the object around both
   std::vector<LayoutBox> children;
   Vector2 natural;

@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 using Node = pugi::xml_node;
 constexpr int kDeepest = 40;                           // parts inside parts
-constexpr std::string_view kComponent = "component.";  // marks <Button> inside the part Button: the component
+constexpr std::string_view kComponent = "component.";  // marks the component <Button> inside the part Button
 
 struct File {
   std::string text;
@@ -45,7 +45,7 @@ const File* PartAt(const std::string& path) {
   return it->second.get();
 }
 const File* CommonPart(std::string_view name) { return PartAt(std::string(kPartFolder) + std::string(name)); }
-// The one beside the template that uses it, else the common one, else that of another feature.
+// The part beside the template that uses it, else the common one, else another feature's.
 const File* Part(std::string_view name, std::string_view userFile) {
   auto ofFeatures = TemplatesNamed(name);
   std::string beside = std::string(userFile.substr(0, userFile.rfind('/') + 1)) + std::string(name);
@@ -60,7 +60,7 @@ Node Style(std::string_view name) {
                 : Node();
 }
 
-// {name|default} by the user's attribute.
+// Replaces {name|default} by the user's attribute.
 std::string Fill(std::string_view text, Node user, std::set<std::string, std::less<>>& used) {
   std::string out;
   while (!text.empty()) {
@@ -83,7 +83,7 @@ bool LeftOut(Node child, Node user, std::set<std::string, std::less<>>& used) {
          (unwanted && !Fill(unwanted.value(), user, used).empty());
 }
 
-// The part's elements with the user's attributes and children in place.
+// Copies the part's elements, with the user's attributes and children filled in.
 void FillPart(Node part, std::string_view partName, Node user, Node to, std::set<std::string, std::less<>>& used) {
   if (part.name() == partName) to.set_name((std::string(kComponent) + part.name()).c_str());
   for (auto a : part.attributes()) {
@@ -132,7 +132,7 @@ void TemplateSource::Complain(Node at, std::string_view what) const {
 }
 
 void TemplateSource::Expand(Node from, Node to, int depth, std::ptrdiff_t place) {
-  if (from.root() == m_parsed) place = from.offset_debug();  // elements of a part stand where it is used
+  if (from.root() == m_parsed) place = from.offset_debug();  // elements of a part get the place where it is used
   m_places[from.hash_value()] = place;
   std::string_view tag = from.name();
   if (depth > kDeepest) return Complain(from, "shared parts contain each other without end");

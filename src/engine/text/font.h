@@ -27,10 +27,10 @@ class Font final : public Asset {
   std::vector<Symbol> symbols;  // in order
   base::Shared<Atlas> atlas;    // of the symbols' pictures
 
-  // None for a character that is never seen, like a joiner: it prints nothing and takes no room.
+  // Empty for a character that is never seen, like a joiner: it prints nothing and takes no room.
   std::optional<float> Advance(char32_t character, int size, FontStyle style = FontStyle::Normal) const;
   static int LineHeight(int size) { return size + size / 4; }  // from line to line
-  const FontFace* Face() const;                                // none without any font on the system
+  const FontFace* Face() const;                                // null without any font on the system
 
   static base::Shared<Asset> Read(const std::string& bytes, const std::string& file);
 

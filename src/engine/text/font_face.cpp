@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-// What only steers its neighbours and is never seen itself: controls, joiners, directions, selectors of a variant.
+// Characters that are never seen, and only affect others: controls, joiners, directions, variant selectors.
 bool IsSilent(char32_t c) {
   struct Range {
     char32_t first, last;
@@ -28,8 +28,8 @@ struct Found {
   std::string file;
   int index = 0;
 };
-// What the system would show Chinese text of that family with. The lists of fonts are large, and nobody asks again. But
-// the frames of windows are drawn with the program's own lists, so these here are others.
+// The font in which the system would show Chinese text of that family. These font lists are large, so they are freed;
+// the program's shared lists stay, as window frames are drawn with them.
 Found FindFont(const std::string& family) {
   Found found;
   const std::unique_ptr<FcConfig, void (*)(FcConfig*)> lists(FcInitLoadConfigAndFonts(), FcConfigDestroy);
@@ -50,7 +50,7 @@ Found FindFont(const std::string& family) {
   return found;
 }
 
-// Every pixel within that distance of the letter. A pixel that the letter covers partly moves the edge by that part.
+// Adds every pixel within that distance of the letter. A partly covered pixel moves the edge by its covered part.
 void Thicken(GlyphPixels& glyph, float distance) {
   int reach = static_cast<int>(std::ceil(distance + 1)) - 1;
   GlyphPixels thick{glyph.left - reach, glyph.top + reach, glyph.width + 2 * reach, glyph.height + 2 * reach, {}};
@@ -106,7 +106,7 @@ float FontFace::LoadBlock(char32_t character) const {
   auto block = std::make_unique<Block>();
   char32_t first = character & ~255u;
   for (char32_t i = 0; i < 256; ++i) {
-    unsigned glyph = FT_Get_Char_Index(m_face, first + i);  // 0: the font's box for what it lacks
+    unsigned glyph = FT_Get_Char_Index(m_face, first + i);  // 0: the font's box for missing characters
     FT_Fixed advance = 0;
     bool seen = !IsSilent(first + i) && FT_Get_Advance(m_face, glyph, FT_LOAD_NO_SCALE, &advance) == 0;
     (*block)[i] = seen ? static_cast<float>(advance) / static_cast<float>(m_face->units_per_EM) : -1;

@@ -24,7 +24,7 @@ struct GlyphPixels {
 
 class FontFace {
  public:
-  // The system's font of that family; for a missing one the closest that has Chinese. None without any font: the log
+  // The system's font of that family; for a missing one the closest that has Chinese. Null without any font: the log
   // says what to install.
   static const FontFace* System(const std::string& family);
 

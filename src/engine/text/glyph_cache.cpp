@@ -86,7 +86,7 @@ void Upload() {
     if (low < high) page.texture->SetRows(low, high - low, &page.pixels[static_cast<std::size_t>(low * kSize * 4)]);
   }
   if (c.pages.size() <= kMostPages) return;
-  c.pages.clear();  // texts that are still shown keep theirs until they are drawn anew
+  c.pages.clear();  // visible texts keep their pages until they are redrawn
   c.glyphs.clear();
   ++c.age;
 }

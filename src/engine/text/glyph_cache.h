@@ -17,7 +17,7 @@ namespace GlyphCache {
 const Glyph& Find(const FontFace& face, GlyphShape shape);  // sizes are rounded to a quarter of a pixel
 const base::Shared<Texture>& Page(int page);
 void Upload();  // before drawing: what is new goes to the card
-int Age();      // grows when all pages were thrown away because they were full: texts must be drawn anew
+int Age();      // grows when all pages were thrown away because they were full: texts must be redrawn
 }  // namespace GlyphCache
 
 }  // namespace engine

@@ -7,7 +7,7 @@ namespace engine {
 namespace {
 constexpr float kLightestInk = 0.36f;  // a contrast of about 5 to 1 on cream
 
-// As the eye has it: 0 for black, 1 for white.
+// As perceived: 0 for black, 1 for white.
 float Lightness(const Color& c) { return std::sqrt(0.21f * c.r * c.r + 0.72f * c.g * c.g + 0.07f * c.b * c.b); }
 }  // namespace
 

@@ -5,7 +5,7 @@ namespace engine {
 
 // Dark enough to be read on paper.
 bool IsInk(const Color& colour);
-// The same hue, deepened until it is. Texts are coloured for dark grounds, and the same texts also stand on light ones.
+// The same hue, darkened until it is ink. Texts are coloured for dark backgrounds, but some also stand on light ones.
 Color AsInk(const Color& colour);
 
 }  // namespace engine

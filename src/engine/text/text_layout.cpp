@@ -50,7 +50,7 @@ MarkupCode ReadCode(std::string_view text) {
   return {MarkupCode::Colour, 8, Color::Hex(rgb)};
 }
 
-// What stands from there on goes to a new line.
+// Moves the letters from there on to a new line.
 void TextLayout::Break(std::size_t at) {
   if (at >= letters.size()) return;
   float shift = letters[at].x;
@@ -108,7 +108,7 @@ void TextLayout::LayOut(std::string_view text, const TextRules& rules) {
     } else {
       c = base::NextCharacter(text, i);
       advance = face ? face->Advance(c) * size : -1;
-      if (advance < 0) continue;  // never seen
+      if (advance < 0) continue;  // an invisible character
       x += face->Kerning(before, c) * size;
     }
     std::size_t at = letters.size();
@@ -134,7 +134,7 @@ void TextLayout::LayOut(std::string_view text, const TextRules& rules) {
   }
   lineWidths.resize(static_cast<std::size_t>(lines));
   for (auto& l : letters)
-    if (rules.wrapWidth <= 0 || l.character != ' ')  // blanks at the end of a wrapped line hang over
+    if (rules.wrapWidth <= 0 || l.character != ' ')  // blanks at the end of a wrapped line don't count
       lineWidths[static_cast<std::size_t>(l.line)] = l.x + l.advance;
   for (float w : lineWidths) width = std::max(width, w);
 }

@@ -8,7 +8,7 @@
 namespace engine::TextMeasure {
 
 struct Settings {
-  base::Shared<Font> font;  // none: the default one
+  base::Shared<Font> font;  // null: the default one
   int size = 20;
   FontStyle style = FontStyle::Normal;
   float scale = 1;
@@ -18,7 +18,7 @@ struct Settings {
 Settings& Current();  // shared by everyone: set it, then measure
 
 Vector2 Size(std::string_view text);                              // counts blanks, not codes
-std::optional<int> CodeEnd(std::string_view text, int position);  // behind the markup code that starts there
+std::optional<int> CodeEnd(std::string_view text, int position);  // the end of the markup code that starts there
 const Symbol* SymbolAt(std::string_view text,
                        int position);  // the first in list order whose whole sequence stands there
 std::optional<int> CodeEnd(std::u16string_view text, int position);

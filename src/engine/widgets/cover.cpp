@@ -13,7 +13,7 @@ std::vector<const Cover*>& Active() {
   static auto* all = new std::vector<const Cover*>;
   return *all;
 }
-// The one that draws the widgets of a layer on the screen.
+// The camera that draws the widgets of a layer on the screen.
 const Camera* CameraOf(int layer) {
   for (const Camera* c : Camera::InOrder())
     if (c->orthographic && !c->target && c->IsActive() && c->mask >> layer & 1) return c;
@@ -24,7 +24,7 @@ const Camera* CameraOf(int layer) {
 void Cover::Enabled() { Active().push_back(this); }
 void Cover::Disabled() { std::erase(Active(), this); }
 
-// None while it fades or is turned.
+// Empty while the cover fades or is turned.
 std::optional<Cover::Hidden> Cover::Now() const {
   auto widget = object->Get<Widget>();
   auto* camera = CameraOf(object->Layer());

@@ -11,7 +11,7 @@ class Widget;
 // Tells that the widget on its object hides all that is behind it, so that nothing need be drawn there.
 class Cover final : public Component {
  public:
-  float inset = 0;  // of its edges, which one may see through
+  float inset = 0;  // width of its edges that may be see-through
 
   struct Hidden {
     Rect pixels;  // whole ones, of the screen

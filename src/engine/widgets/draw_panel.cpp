@@ -62,7 +62,7 @@ int Level(const Object* o) {
   while ((o = o->Parent().Get())) ++level;
   return level;
 }
-// Parents come before their children, these in their order.
+// Parents come before their children, and siblings in their order.
 bool EarlierInTree(const Object* a, const Object* b) {
   int ahead = Level(a) - Level(b);
   for (int i = 0; i < ahead; ++i) a = a->Parent().Get();

@@ -34,7 +34,7 @@ class DrawPanel final : public Component {
   void SetClip(const Vector4& clip);
   Vector2 ClipOffset() const { return m_clipOffset; }
   void SetClipOffset(Vector2 offset);
-  Vector4 FinalClip() const;               // both together; the whole screen around 0 without clipping
+  Vector4 FinalClip() const;               // clip and offset together; without clipping the whole screen, centred on 0
   bool Shows(const Vector3& world) const;  // not clipped away here or by a panel above
 
   void Prepare();  // puts together what it will draw; the painter calls it before every picture

@@ -16,7 +16,7 @@ class Grid : public Component {
   int perLine = 0;                    // 0 = no limit
   GridPivot pivot = GridPivot::Left;  // the first cell at the grid's place, or the middle of all
 
-  int Lines(int cells) const;  // so many cells take
+  int Lines(int cells) const;  // how many lines so many cells take
 
   // The children whose own flag is on, in child order, keeping their z.
   virtual void Reposition();

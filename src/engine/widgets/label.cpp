@@ -61,7 +61,7 @@ void Label::SetEffectDistance(float units) { SetLook(m_effectDistance, units); }
 void Label::SetSize(int width, int) {
   width = std::max(1, width);
   if (m_fit == TextFit::Wrap) Set(m_wrapWidth, width);
-  else if (width != Width()) m_wrapWidth = width;  // counts when it begins to wrap; not what only a new height repeats
+  else if (width != Width()) m_wrapWidth = width;  // kept for when it wraps, unless it is just the present width
 }
 
 // --- layout
@@ -81,7 +81,7 @@ void Label::Settle() const {
 }
 int Label::LineStep() const { return m_lineHeight ? m_lineHeight : engine::Font::LineHeight(m_fontSize); }
 int Label::LineCount() const {
-  Height();  // settles it
+  Height();  // updates the layout
   return m_layout->Lines();
 }
 bool Label::IsCut() const {
@@ -119,7 +119,7 @@ void Label::DrawLetters(UiMesh& mesh, float outline, float down, const Color* on
     if (l.line != line) {
       line = l.line;
       float room = area.width - layout.lineWidths[static_cast<std::size_t>(line)];
-      // Letters stand around the middle of their line: Chinese ones and capitals share it.
+      // Letters are centred on the middle of their line, which Chinese letters and capitals share.
       float middle = area.Top() - static_cast<float>(LineStep()) * (static_cast<float>(line) + 0.5f);
       start = mesh.ToPixels({area.x + room * static_cast<float>(align) / 2, middle - size * 0.375f - down});
       start.y = std::round(start.y);

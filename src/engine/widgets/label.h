@@ -20,7 +20,7 @@ class Label : public Widget {
 
   const std::string& Text() const { return m_text; }
   void SetText(std::string_view text);
-  const base::Shared<engine::Font>& Font() const { return m_font; }  // none: the default one
+  const base::Shared<engine::Font>& Font() const { return m_font; }  // null: the default one
   void SetFont(base::Shared<engine::Font> font);
   int FontSize() const { return m_fontSize; }
   void SetFontSize(int size);

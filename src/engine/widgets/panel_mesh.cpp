@@ -95,7 +95,7 @@ void PanelMesh::Update(DrawPanel& panel) {
     if (!w) continue;
     w->m_changedAt = -1;
     if (!w->IsActive()) continue;
-    w->object->World();  // from here on moves are told again
+    w->object->World();  // computed, so that the next move is noticed
     Slot& s = slots[At(w->m_slot)];
     Matrix toPanel = ToPanel(*panel.object, *w->object);
     if (toPanel == s.toPanel && !w->m_redraw) continue;  // only the panel has moved
@@ -191,7 +191,7 @@ void PanelMesh::Rebuild(DrawPanel& panel) {
     }
     std::size_t start = mesh.vertices.size(), textures = mesh.textures.size();
     Write(s, mesh);
-    if (mesh.textures.size() > UiMesh::kTextures && textures > 0) {  // begins a call of its own
+    if (mesh.textures.size() > UiMesh::kTextures && textures > 0) {  // too many for one call: a new one begins
       mesh.vertices.resize(start);
       mesh.textures.resize(textures);
       end();

@@ -10,12 +10,12 @@ class Object;
 class Widget;
 
 // What one panel draws: a slot of rectangles for each widget, in drawing order. A widget that changes writes its own
-// slot again; only new ones, and ones that need more room, make the whole panel be put together anew.
+// slot again; only new ones, and ones that need more room, rebuild the whole panel.
 struct PanelMesh {
   PanelMesh();
 
   struct Slot {
-    Widget* widget;  // none when it has gone
+    Widget* widget;  // null when it has gone
     int above = -1;  // the slot of the nearest widget above it
     Matrix toPanel;
     int first = 0, room = 0, used = 0;  // rectangles
@@ -29,14 +29,14 @@ struct PanelMesh {
   std::vector<Slot> slots;
   std::vector<Call> calls;
   std::vector<UiVertex> vertices;
-  std::vector<Widget*> changed;  // holes where one has gone
+  std::vector<Widget*> changed;  // null where one has gone
   gpu::Geometry geometry;
   float scale = 1, seenScale = 0;  // pixels of the screen for each of the panel's units
   int glyphAge = 0;
   bool reorder = true, upload = true;
   bool seen = false;  // since it was switched on
 
-  // --- told by the widgets
+  // --- called by the widgets
   void Note(Widget& widget);
   void Remove(Widget& widget);
   void Hide(int slot);

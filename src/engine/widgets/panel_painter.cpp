@@ -30,7 +30,7 @@ void main() {
   use = kind;
 }
 )";
-// One draw call shows parts of several textures. The looks are those of UiMesh.
+// One draw call shows parts of several textures. The bits of use.y are UiMesh::Look.
 const char* const kFragment = R"(
 precision highp float;
 uniform sampler2D picture0, picture1, picture2, picture3, picture4, picture5, picture6, picture7;
@@ -79,8 +79,8 @@ const gpu::Program& ProgramFor(std::size_t textures, bool square = false) {
   return *program;
 }
 
-// What opens comes with all its pictures. Later the display doesn't stand still for one that is being read: it appears
-// a moment later.
+// A panel opens with all its pictures. After that, drawing doesn't wait for a picture that is still being read: it
+// appears a moment later.
 const Texture& AtHand(const Texture& texture, bool opens) {
   return opens || texture.Ready() || !Window::IsShown() ? texture : *Texture::Clear();
 }
@@ -185,7 +185,7 @@ class PanelPainter final : public WidgetPainter {
     draw(under.count, All(mesh), visible);
   }
 
-  // A processor would read every texture of the call for each pixel, and cut out a circle that isn't wanted. So it gets
+  // A processor would read every texture of the call for each pixel, and compute a circle that isn't needed. So it gets
   // a call for each run with the same texture and shape.
   static void DrawApart(const PanelMesh& mesh, const PanelMesh::Call& call, int first, int last, bool opens,
                         auto begin) {
@@ -236,7 +236,7 @@ class PanelPainter final : public WidgetPainter {
     toClip.m[12] += (std::round(origin.x) - origin.x) * 2 / pixels.width;
     toClip.m[13] += (std::round(origin.y) - origin.y) * 2 / pixels.height;
   }
-  // While a panel grows or shrinks its letters are stretched; they are drawn anew when it rests.
+  // While a panel grows or shrinks its letters are stretched; they are redrawn when it rests.
   static void FitScale(PanelMesh& mesh, const Matrix& toClip, const Rect& pixels) {
     const float* m = toClip.m;
     float scale = std::max(std::hypot(m[0] * pixels.width, m[1] * pixels.height),

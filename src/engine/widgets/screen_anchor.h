@@ -10,7 +10,7 @@ enum class Side : std::uint8_t { BottomLeft, Left, TopLeft, Top, TopRight, Right
 // Keeps its object at an edge or corner of what a camera shows, also when the screen changes its shape.
 class ScreenAnchor final : public Component {
  public:
-  base::Ref<engine::Camera> camera;  // none: the whole screen
+  base::Ref<engine::Camera> camera;  // null: the whole screen
   Side side = Side::Centre;
   Vector2 relativeOffset;  // as a part of the screen
   Vector2 offset;          // in UI units

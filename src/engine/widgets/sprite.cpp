@@ -79,7 +79,7 @@ static Color ColourOfName(std::string_view name) {
 void Sprite::Draw(UiMesh& mesh) const {
   if (m_spriteName.empty() || m_spriteName == "none") return;
   auto* sprite = Picture();
-  if (!sprite) {  // not drawn yet by anybody: a plain tile shows where it will be
+  if (!sprite) {  // missing art: a plain tile shows where it will be
     mesh.Use(nullptr);
     mesh.Add(Area(), {}, ColourOfName(m_spriteName) * Colour());
     return;
@@ -102,8 +102,8 @@ void Sprite::Draw(UiMesh& mesh) const {
   }
 }
 
-// Three columns and three rows. Borders that don't fit shrink together. What lies between them is stretched, but not
-// squeezed, which would blur it: where there is too much of it, only its middle shows.
+// Three columns and three rows. Borders that don't fit shrink together. The part between them is stretched, but not
+// squeezed, which would blur it: if it is too long, only its middle shows.
 void Sprite::DrawSliced(UiMesh& mesh, const Rect& t) const {
   auto border = Border();
   Rect a = Area();
@@ -137,7 +137,7 @@ void Sprite::DrawSliced(UiMesh& mesh, const Rect& t) const {
   }
 }
 
-// From the top left; the last ones in a row or column are cut.
+// Tiles from the top left; the last ones in a row or column are cut.
 void Sprite::DrawTiled(UiMesh& mesh, const Rect& t) const {
   auto* sprite = Picture();
   Rect a = Area();

@@ -16,11 +16,11 @@ enum class Flip : std::uint8_t { None, Horizontally, Vertically, Both };
 class Sprite : public Widget {
  public:
   const base::Shared<engine::Atlas>& Atlas() const { return m_atlas ? m_atlas : engine::Atlas::Common(); }
-  void SetAtlas(base::Shared<engine::Atlas> atlas);               // none changes nothing
+  void SetAtlas(base::Shared<engine::Atlas> atlas);               // null changes nothing
   const std::string& SpriteName() const { return m_spriteName; }  // as it was set, known or not
   void SetSpriteName(std::string_view name);
   void SetSprite(base::Shared<engine::Atlas> atlas, std::string_view name);  // without an atlas nothing changes
-  const AtlasSprite* Picture() const;                                        // none for an unknown name
+  const AtlasSprite* Picture() const;                                        // null for an unknown name
 
   SpriteKind Kind() const { return m_kind; }
   void SetKind(SpriteKind kind);

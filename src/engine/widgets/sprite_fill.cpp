@@ -2,7 +2,7 @@
 
 namespace engine {
 namespace {
-// The part of a quarter turn around (0, 0) of the unit square, clockwise from its upper edge's side x = 0.
+// The part of the unit square that a hand at (0, 0) sweeps when it turns clockwise from the side x = 0.
 std::array<Vector2, 4> Corner(float amount) {
   if (amount >= 1) return {{{0, 0}, {0, 1}, {1, 1}, {1, 0}}};
   float angle = amount * 90 * kDegree;

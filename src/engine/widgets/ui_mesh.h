@@ -13,7 +13,7 @@ struct UiVertex {
   std::uint8_t texture, look, unused[2];
 };
 
-// Takes down what widgets look like, as rectangles in their own coordinates, y up.
+// Records what widgets look like, as rectangles in their own coordinates, y up.
 class UiMesh {
  public:
   enum Look : std::uint8_t {
@@ -22,7 +22,7 @@ class UiMesh {
     Plain = 4
   };  // bits: colours without their alpha; a circle; no picture
 
-  // What follows shows parts of that texture; none = plain colour. Round cuts out a circle.
+  // What follows shows parts of that texture; null = plain colour. Round cuts out a circle.
   void Use(const base::Shared<Texture>& texture, bool round = false);
   void Add(const Rect& place, const Rect& picture, const Color& colour);
   void Add(const Vector2 (&corners)[4], const Vector2 (&picture)[4], const Color& colour);  // in any order around

@@ -11,12 +11,12 @@ class Camera;
 // follows the screen's shape. The origin is the centre of the screen, y goes up.
 class UiRoot final : public Component {
  public:
-  static base::Ptr<UiRoot> Current();  // none before the first
+  static base::Ptr<UiRoot> Current();  // null before the first
 
   int ManualHeight() const { return m_manualHeight; }
   void SetManualHeight(int height);
   Vector2 ScreenSize() const;  // in UI units
-  // What stands at a side of the screen keeps this far away from it, in UI units: a notch lies there.
+  // Margins to leave empty at the sides of the screen, in UI units: a notch may lie there.
   float notchLeft = 0, notchRight = 0;
   Rect FreeArea() const;  // the rest of the screen
 
@@ -36,15 +36,15 @@ class EventCamera final : public Component {
   int eventMask = -1;  // layers that take touches
   bool useMouse = true, useTouch = true;
 
-  base::Ptr<engine::Camera> Camera() const;  // none while there is none on the object
+  base::Ptr<engine::Camera> Camera() const;  // null while there is none on the object
 
  private:
   void Created() override;
   void Destroyed() override;
 };
 
-// Copies a camera into the screen rectangle between two corner objects. Its own object moves and switches what it
-// shows; it takes touches only there.
+// Copies a camera into the screen rectangle between two corner objects; takes touches only there. Moving or hiding this
+// component's object moves or hides what it shows.
 class ViewportCamera final : public Component {
  public:
   base::Ref<engine::Camera> source;

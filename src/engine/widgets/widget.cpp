@@ -162,7 +162,7 @@ void Widget::Switched(bool on) {
   if (m_slot < 0) mesh.reorder |= on;
   else if (on) Changed();
   else mesh.Hide(m_slot);
-  // Disabled alone, without its object, its alpha no longer counts below.
+  // When only the widget is disabled, not its object, its alpha no longer affects the widgets below.
   bool alone = !on && object->ActiveInScene();
   if (m_slot >= 0 && (alone || m_wasAlone)) mesh.reorder |= mesh.slots[static_cast<std::size_t>(m_slot)].below;
   m_wasAlone = alone;

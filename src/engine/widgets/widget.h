@@ -11,8 +11,8 @@ class UiMesh;
 enum class Pivot : std::uint8_t { TopLeft, Top, TopRight, Left, Centre, Right, BottomLeft, Bottom, BottomRight };
 enum class KeepAspect : std::uint8_t { Free, ByWidth, ByHeight };  // the other side follows
 
-// A rectangle of the user interface: base of labels, sprites and pictures, and of its own right an invisible area. It
-// is measured in UI units and drawn by the DrawPanel above it. Hidden ones measure and lay out exactly as shown ones.
+// A rectangle of the user interface: base of labels, sprites and pictures, and by itself an invisible area. It is
+// measured in UI units and drawn by the DrawPanel above it. Hidden ones measure and lay out exactly as shown ones.
 //
 // Three ways to hide: the object inactive (no place in grids, routines end), the widget disabled (keeps its place, the
 // widgets below stay), alpha 0 (hides those below too).
@@ -55,7 +55,7 @@ class Widget : public Component {
   // The box of all widgets on the object and below it that are switched on, in the object's own space; right at once.
   static engine::Bounds Bounds(base::Ptr<const Object> object);
 
-  base::Ptr<DrawPanel> Panel() const;  // the one above that draws it; none outside of one
+  base::Ptr<DrawPanel> Panel() const;  // the one above that draws it; null outside of one
 
  protected:
   ~Widget() override;

@@ -15,7 +15,7 @@ struct Running {
   double seconds = 0;
   bool atStart = true;  // an event at this very moment is still to come
 
-  float Length() const { return clip && clip->length > 0 ? clip->length : 1; }  // without a clip time goes on as well
+  float Length() const { return clip && clip->length > 0 ? clip->length : 1; }  // time passes without a clip as well
   float Place() const {
     if (!clip || clip->length <= 0) return 0;
     double length = static_cast<double>(clip->length);
@@ -33,7 +33,7 @@ std::vector<Fired>& Events() {
   return *events;
 }
 
-// Lets time pass and notes every event that it passes, each as often as it does.
+// Lets time pass and notes every event on the way, each as often as it occurs.
 void Advance(Running& run, double by, Object& object) {
   double from = run.seconds, to = run.seconds += by;
   if (by <= 0) return;
@@ -51,7 +51,7 @@ void Advance(Running& run, double by, Object& object) {
   }
 }
 
-// Active players; none where one has gone while the list was being walked.
+// Active players; null where one has gone while the list was being walked.
 template <class T>
 std::vector<T*>& Active() {
   static auto* all = new std::vector<T*>;
@@ -107,11 +107,11 @@ float AnimationController::ClipLength(std::string_view id) const {
 
 struct Animator::Player {
   struct Playing : Running {
-    const AnimationController::State* state = nullptr;  // of the controller, which lives as long
+    const AnimationController::State* state = nullptr;  // owned by the controller, which lives as long
   };
   struct Layer {
     Playing current, next;
-    double fade = 0, passed = 0;  // seconds; only while there is a next one
+    double fade = 0, passed = 0;  // seconds; only used while `next` plays
   };
   explicit Player(Object& root) : pose(root) {}
 
@@ -187,7 +187,7 @@ const base::Shared<AnimationController>& Animator::Controller() const {
 void Animator::SetController(base::Shared<AnimationController> controller) {
   if (!object) return;
   if (!m_player) m_player = std::make_unique<Player>(*object);
-  m_player->layers.clear();  // they point into the old one
+  m_player->layers.clear();  // they point into the old controller
   m_player->weights.clear();
   m_player->controller = std::move(controller);
   m_player->Restart();
@@ -318,7 +318,7 @@ struct AnimationStep {
     std::erase(animators, nullptr);
     for (std::size_t i = 0; i < animators.size(); ++i) {
       Animator* a = animators[i];
-      if (!a || !a->m_player) continue;  // a frozen one is posed as well: code may add to it
+      if (!a || !a->m_player) continue;  // a frozen one is posed as well, as code may add to the pose
       a->m_player->Step(passed * static_cast<double>(a->speed), *a->object);
       a->m_player->Show();
     }

@@ -32,7 +32,7 @@ class AnimationController final : public Asset {
 
   // The same states with clips of its own.
   base::Shared<AnimationController> Override() const;
-  base::Shared<Clip> GetClip(std::string_view id) const;  // none when absent
+  base::Shared<Clip> GetClip(std::string_view id) const;  // null when absent
   void SetClip(std::string_view id, base::Shared<Clip> clip);
   float ClipLength(std::string_view id) const;  // seconds; 0 when absent
   int Changes() const { return m_changes; }     // counts SetClip()

@@ -23,7 +23,7 @@ class Clip final : public Asset {
     std::string target;  // name or path of the object; "" = the animated one
     Kind kind = Kind::Position;
     std::string component, field;
-    std::vector<float> times;   // in order; none: the keys are spread evenly
+    std::vector<float> times;   // in order; empty: the keys are spread evenly
     std::vector<Vector4> keys;  // rotations as quaternions
   };
   float length = 0;  // seconds
@@ -31,7 +31,7 @@ class Clip final : public Asset {
   std::vector<Track> tracks;
   std::vector<Event> events;  // by time
 
-  void Finish();  // once all is in: turns take the short way, events are in order
+  void Finish();  // call this after adding everything: turns take the short way, events are sorted
 };
 
 // "Effect/UI/Shake" is a clip file; "Models/knight_m#run" a clip of a model.

@@ -144,7 +144,7 @@ std::vector<RayHit> PickAll(const Ray& ray, int mask, float longest) {
   return hits;
 }
 
-static bool Parse(std::string_view text, Bounds& out) {  // "1,2,3": the size, in the middle
+static bool Parse(std::string_view text, Bounds& out) {  // "1,2,3": the size of a centred box
   Vector3 size;
   if (!Parse(text, size)) return false;
   out = {size * -0.5f, size * 0.5f};
@@ -153,7 +153,7 @@ static bool Parse(std::string_view text, Bounds& out) {  // "1,2,3": the size, i
 DESCRIBE(Collider) {
   type.Property("centre", &T::Centre, &T::SetCentre);
   type.Property("size", &T::Size, &T::SetSize);
-  type.Property("box", &T::FixedBox, &T::SetFixedBox);  // last: a copy that follows its widget does so again
+  type.Property("box", &T::FixedBox, &T::SetFixedBox);  // last, so that a copy goes on following its widget
 }
 COMPONENT(MeshCollider, mesh)
 COMPONENT(PolygonCollider, points)

@@ -18,7 +18,7 @@ class Collider : public Component {
   Bounds FixedBox() const { return m_hasFixedBox ? Collider::Box() : Bounds(); }  // empty while it follows
   void SetFixedBox(const Bounds& box);
   virtual Bounds Box() const;  // in the object's own coordinates
-  // The distance along the ray, at most `longest`; none when it misses.
+  // The distance along the ray, at most `longest`; empty when it misses.
   virtual std::optional<float> Hit(const Ray& ray, float longest) const;
 
   static const std::vector<Collider*>& All();  // active ones

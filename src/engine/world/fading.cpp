@@ -7,11 +7,11 @@
 namespace engine {
 namespace {
 constexpr float kSeconds = 0.25f;       // to fade or to come back
-constexpr float kSecondsOfFigures = 1;  // who only leans over for a blow doesn't flicker
-constexpr float kItself = 0.2f;         // nearer than that it is what is watched, in whatever shape
+constexpr float kSecondsOfFigures = 1;  // slower, so that leaning over for a blow causes no flicker
+constexpr float kItself = 0.2f;         // a model nearer than that is the watched one itself
 constexpr float kBeforeTheEye = 0.7f;   // of the way to the watched place
 
-// Between two points, as the model itself sees them.
+// Between two points, in the model's own space.
 struct Line {
   Vector3 from, way;
 
@@ -37,7 +37,7 @@ struct Line {
   }
 };
 
-// Lines of sight; of those that meet the model at least so many end in it.
+// Lines of sight: the model hides the view if it blocks `needed` of them.
 struct Sights {
   int needed;
   std::vector<Line> lines{};
@@ -61,7 +61,7 @@ bool Fading::Hides(const DrawPass& pass, const Model& model, const Matrix& place
   const Vector3 eye = back.Point(pass.eye), sight = watched - pass.eye;
   const int more = m_hides ? 0 : 1;  // so it doesn't flicker
 
-  const float lean = pose.empty() ? 0 : model.box.Size().y / 2;  // who strikes or falls reaches out of its box
+  const float lean = pose.empty() ? 0 : model.box.Size().y / 2;  // a blow or a fall reaches out of the box
   const Bounds box{model.box.low - Vector3(lean, 0, lean), model.box.high + Vector3(lean, 0, lean)};
   Sights figure{1 + more}, picture{2 + more};
   for (const Vector2 at :

@@ -8,12 +8,11 @@ namespace engine {
 class Model;
 struct DrawPass;
 
-// What would hide the watched place, or fills a part of the picture before it, fades as a whole and comes back by
-// itself.
+// A model that hides the watched place, or fills much of the view of it, fades as a whole and comes back by itself.
 class Fading {
  public:
   explicit Fading(float most) : m_most(most) {}
-  // 0: all of it is there. `pose` is where the parts of a model that moves are now.
+  // Returns 0 for a model that is wholly visible. `pose` is where the moving parts of the model are now.
   float Now(const DrawPass& pass, const Model& model, const Matrix& place, const std::vector<Matrix>& pose = {});
 
  private:
@@ -23,7 +22,7 @@ class Fading {
     Matrix place;
     bool operator==(const View&) const = default;
   };
-  std::optional<View> m_seen;  // none: nothing is known yet
+  std::optional<View> m_seen;  // empty: nothing is known yet
   float m_most, m_gone = 0;
   double m_time = 0;
   bool m_hides = false;

@@ -12,8 +12,8 @@
 
 namespace engine {
 namespace {
-constexpr float kTall = 2.6f;        // metres: bosses and trees that walk, no riders
-constexpr float kFigureGone = 0.6f;  // of a tall one that hides the player: whom one fights stays in sight
+constexpr float kTall = 2.6f;        // metres: only bosses and walking trees are taller, not riders
+constexpr float kFigureGone = 0.6f;  // how much of a tall one fades when it hides the player: an enemy stays visible
 
 const base::Shared<Material>& Standard() {
   static auto* material = new base::Shared<Material>(Material::Make("VekCharacterShader"));
@@ -61,7 +61,7 @@ struct Figure::Group {
     int layer = 0;
     bool operator==(const Surface&) const = default;
   };
-  struct Run {  // what can be drawn in one call
+  struct Run {  // figures that can be drawn in one call
     std::vector<const Figure*> figures;
     std::shared_ptr<Joined> joined;
     Surface surface;
@@ -72,14 +72,14 @@ struct Figure::Group {
   Fading fading{kFigureGone};
   float faded = 0;  // how much of them is gone because they hide the player
 
-  void Empty() {  // it stays as faded as it is
+  void Empty() {  // except for the fading
     members.clear();
     surfaces.clear();
     runs.clear();
   }
 };
 
-// Which figures belong together; found out again when one appears, goes or moves to another parent.
+// Which figures belong together; updated when one appears, goes or moves to another parent.
 struct FigureGroups {
   static inline bool changed = true;
   static inline std::vector<Figure*> active;
@@ -232,7 +232,7 @@ struct Figure::Crowd {
           auto& m = o->World().m;
           for (std::size_t row = 0; row < 3; ++row) parts[part++] = {m[row], m[4 + row], m[8 + row], m[12 + row]};
         } else {
-          for (int row = 0; row < 3; ++row) parts[part++] = {};  // shrinks to a point
+          for (int row = 0; row < 3; ++row) parts[part++] = {};  // a hidden part shrinks to a point
         }
       }
       for (auto& i : f->m_inks) inks[ink++] = {i.r, i.g, i.b, i.a};
@@ -240,7 +240,7 @@ struct Figure::Crowd {
   }
   void Draw() {
     auto& shader = pass.replacement ? *pass.replacement : *first.surface.shader;
-    // Through a ghost one sees what is behind it, not its own far side.
+    // A ghost shows what is behind it, but not its own far side.
     if (shader.state.blend != gpu::Blend::None && !pass.flat) Draw(Shader::Find("Depth"));
     Draw(shader);
     count = part = ink = 0;
@@ -335,7 +335,7 @@ void Figure::Wear(const std::string& things) {
 
 DESCRIBE(Figure) { type.Property("model", &T::ModelPath, &T::SetModel); }
 
-// What the figure of a template wears from the start: components="Clothes" worn="Dummy_Head=hair_1".
+// Dresses the figure of a template from the start: components="Clothes" worn="Dummy_Head=hair_1".
 class Clothes final : public Component {
  public:
   std::string worn;

@@ -20,11 +20,11 @@ class Figure final : public Renderer {
   void SetInk(std::string_view name, const Color& colour);  // "hair", "skin", "coat" …
   bool castsShadow = true;                                  // the topmost figure decides for those attached to it
 
-  // How the model is built there, and the object that stands for it; none for an unknown name.
+  // The node of that name in the model, and in `at` its object; null for an unknown name.
   const Model::Node* FindNode(std::string_view name, base::Ptr<Object>& at) const;
 
   // A whole figure in a line: "knight_m Dummy_Head=hair_1 Dummy_WeaponR=sword_1 coat:7A3A4A", or one of
-  // Models/outfits.txt by name. None when the body is missing.
+  // Models/outfits.txt by name. Null when the body is missing.
   static base::Ptr<Figure> Dress(std::string_view outfit, base::Ptr<Object> parent);
   void Wear(const std::string& things);  // "Dummy_Head=hair_1 coat:7A3A4A"
 

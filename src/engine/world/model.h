@@ -47,7 +47,7 @@ class Model final : public Asset {
   static base::Shared<Model> Read(const std::string& bytes);        // binary glTF; throws for damaged ones
   std::vector<Matrix> PartsAtRest(const Matrix& place = {}) const;  // by part number, for a model that stands there
   base::Shared<Clip> FindClip(std::string_view name) const;
-  // All clips as states, "std" (standing) first; none without clips.
+  // All clips as states, "std" (standing) first; null without clips.
   base::Shared<AnimationController> Controller() const;
 
  private:

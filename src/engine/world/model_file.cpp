@@ -4,7 +4,7 @@
 
 #include "engine/world/model.h"
 
-// glTF looks along z with x to the left; here x is to the right. So x turns its sign, with all that depends on it.
+// glTF looks along z with x to the left; here x is to the right. So x flips its sign, with all that depends on it.
 namespace engine {
 namespace {
 using Gltf = tinygltf::Model;
@@ -89,7 +89,7 @@ void ReadTriangles(const Gltf& file, const tinygltf::Primitive& p, int part, Mod
 }
 
 void ReadNodes(const Gltf& file, Model& model) {
-  // Parents first, so that a walk over the list meets them in time.
+  // Parents come first, so that a loop over the list reaches them before their children.
   std::vector<int> place(file.nodes.size(), -1);
   auto add = [&](auto& self, int index, int parent) -> void {
     auto& from = At(file.nodes, index);

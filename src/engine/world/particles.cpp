@@ -11,7 +11,7 @@
 
 namespace engine {
 namespace {
-// Of their own: the game's numbers must not depend on what is seen.
+// Particles have their own random numbers: the game's must not depend on what is drawn.
 float Random() {
   static std::uint32_t state = 0x9E3779B9;
   state ^= state << 13;
@@ -25,7 +25,7 @@ Vector3 RandomDirection() {
   return {r * std::cos(turn), r * std::sin(turn), z};
 }
 
-// The value of a list that is spread over 0…1.
+// The value at t of a list that is spread over 0…1.
 template <class T>
 T Over(const std::vector<T>& list, float t, const T& otherwise) {
   if (list.empty()) return otherwise;
@@ -150,14 +150,14 @@ void ParticleSystem::Advance(float seconds) {
   }
   std::erase_if(m_particles, [](auto& p) { return p.age >= p.life; });
   float left = seconds;
-  while (m_playing && left > 0) {  // to the end of its duration, then perhaps from its beginning
+  while (m_playing && left > 0) {  // to the end of the duration, then from the start again if it loops
     float part = std::min(left, std::max(0.0f, duration - m_time)), from = m_time;
     m_time += part;
     left -= part;
     for (auto& burst : bursts)
       if (burst.x >= from && (burst.x < m_time || (part > 0 && burst.x == from)))
         for (int i = std::min(base::Saturate(burst.y), most); i > 0; --i) Emit(left + m_time - burst.x);
-    // No more can be owed than there is room for.
+    // No more particles can be due than there is room for.
     for (m_owed = std::min(m_owed + rate * part, static_cast<float>(most) + 1); m_owed >= 1 && Count() < most;
          m_owed -= 1)
       Emit(left + std::min(part, (m_owed - 1) / std::max(rate, 1e-6f)));

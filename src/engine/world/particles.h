@@ -40,7 +40,7 @@ class ParticleSystem final : public Renderer {
   std::vector<float> sizes;
   bool stretched = false;     // along their way
   bool flat = false;          // in the object's own x and z, such as rings on the ground; else they face the camera
-  float nearer = 0;           // drawn so far before its place: not hidden by the figure that it surrounds
+  float nearer = 0;           // drawn nearer by this: the figure that it surrounds doesn't hide it
   int columns = 1, rows = 1;  // pictures in the texture, shown one after the other
 
   void Play(bool children = true);

@@ -13,7 +13,7 @@ struct RayHit {
   float distance = 0;
 };
 
-// The point where the ray meets that collider, or none.
+// The point where the ray meets that collider; empty if it misses.
 std::optional<Vector3> Pick(const Ray& ray, const Collider& collider, float longest = 1e30f);
 // All hits on those layers, farthest first: the first one is the ground, the last one what was touched.
 std::vector<RayHit> PickAll(const Ray& ray, int mask = -1, float longest = 1e30f);

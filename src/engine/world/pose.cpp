@@ -33,7 +33,7 @@ Vector4 Between(const Clip::Track& track, Moment at) {
   float t = at.after;
   return {a.x + (b.x - a.x) * t, a.y + (b.y - a.y) * t, a.z + (b.z - a.z) * t, a.w + (b.w - a.w) * t};
 }
-// Keys lie close together: the straight way between them is as good as the round one.
+// Keys lie close together: linear interpolation is as good as spherical.
 Quaternion Between(const Quaternion& a, const Quaternion& b, float t) {
   float to = a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w < 0 ? -t : t, from = 1 - t;
   Quaternion q{a.x * from + b.x * to, a.y * from + b.y * to, a.z * from + b.z * to, a.w * from + b.w * to};
@@ -50,7 +50,7 @@ Quaternion Turn(const Clip::Track& track, Moment at) {
 
 void Pose::Forget() { m_bindings.clear(); }
 
-// Rest is how the model is built; for objects without a model, how they stand when a clip first names them.
+// The rest pose is the model's own; for objects without a model, it is their place when a clip first names them.
 std::size_t Pose::FindJoint(const std::string& name) {
   base::Ptr<Object> object;
   const Model::Node* node = nullptr;
@@ -77,7 +77,7 @@ const Pose::Binding& Pose::Bind(const Clip& clip) {
   auto [it, fresh] = m_bindings.try_emplace(&clip);
   auto& binding = it->second;
   if (!fresh) return binding;
-  binding.clip = base::Shared<Clip>(const_cast<Clip*>(&clip));  // keeps its address from being used again
+  binding.clip = base::Shared<Clip>(const_cast<Clip*>(&clip));  // held, so that its address isn't reused
   bool alike = true;
   for (auto& track : clip.tracks) {
     if (track.kind > Clip::Kind::Scale) {
@@ -143,7 +143,7 @@ void Pose::Set(std::span<const Part> parts) {
       for (auto* track : bindings[i]->others) Drive(*track, parts[i].seconds, parts[i].clip->length);
 }
 
-// A single clip whose tracks share their moments: nearly every figure in nearly every frame.
+// For a single clip whose tracks share their key times: nearly every figure in nearly every frame.
 void Pose::SetOne(const Binding& binding, float seconds) {
   using Four = float __attribute__((vector_size(16)));
   auto last = static_cast<float>(binding.keys - 1);
@@ -163,7 +163,7 @@ void Pose::SetOne(const Binding& binding, float seconds) {
       auto& tracks = binding.joints[j];
       if (tracks.rotation) {
         // Neighbouring keys lie on one side (see Clip::Finish) and close together, so the length is nearly 1 and two
-        // steps of Newton's way bring it there.
+        // steps of Newton's method suffice.
         Four q = read(*tracks.rotation), squares = q * q;
         float length = squares[0] + squares[1] + squares[2] + squares[3], over = 1.5f - 0.5f * length;
         q *= over * (1.5f - 0.5f * length * over * over);
@@ -182,7 +182,7 @@ void Pose::SetOne(const Binding& binding, float seconds) {
   }
 }
 
-// Flags and fields have no way between: they take the value of the stronger clip.
+// Flags and fields can't be blended: they take the value of the stronger clip.
 void Pose::Drive(const Clip::Track& track, float seconds, float length) {
   auto object = track.target.empty()                          ? base::Ptr<Object>(m_root)
                 : track.target.find('/') == std::string::npos ? m_root->FindDeep(track.target)

@@ -16,7 +16,7 @@ class Pose {
     const Clip* clip;
     float seconds;  // in the clip
     float weight;   // 1 = wholly
-    bool whole;     // what it doesn't name goes to rest; else it stays as the parts before have left it
+    bool whole;     // true: objects that it doesn't name go to rest; false: they stay as earlier parts left them
   };
   explicit Pose(Object& root) : m_root(&root) {}
   void Set(std::span<const Part> parts);  // later ones over earlier ones

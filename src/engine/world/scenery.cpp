@@ -15,10 +15,10 @@
 
 namespace engine {
 namespace {
-constexpr float kCell = 10;         // metres; smaller ones only cost calls
-constexpr float kPieceGone = 0.8f;  // of a piece that hides the player
+constexpr float kCell = 10;         // metres; smaller cells only cost more draw calls
+constexpr float kPieceGone = 0.8f;  // how much of a piece fades when it hides the player
 
-// The pieces of one cell. Inks are painted into the colours, so two are left: paint and glow.
+// The pieces of one cell. Their inks are painted into the corners' colours, so only two are left: paint and glow.
 class Cell final : public Renderer {
  public:
   std::vector<Model::Corner> corners;
@@ -28,7 +28,7 @@ class Cell final : public Renderer {
 
   void Add(const base::Shared<Model>& piece, const Matrix& place) {
     const Model& model = *piece;
-    if (!gpu::Available()) return box.Add(ToWorld(model.box, place));  // nobody will see its corners
+    if (!gpu::Available()) return box.Add(ToWorld(model.box, place));  // its corners are never drawn
     auto parts = model.PartsAtRest(place);
     auto first = static_cast<std::uint32_t>(corners.size());
     if (!ground) m_pieces.push_back({piece, place, static_cast<int>(triangles.size()), Fading(kPieceGone)});
@@ -93,7 +93,7 @@ class Cell final : public Renderer {
   struct Piece {
     base::Shared<Model> model;
     Matrix place;
-    int first;  // of its indices
+    int first;  // the first of its indices
     Fading fading;
   };
   mutable std::vector<Piece> m_pieces;  // those that may fade
@@ -171,7 +171,7 @@ void Scenery::Build() {
       cell->ground = ground;
       cell->SetSharedMaterial(material);
     }
-    // Zones and walk grids count x the way that the model files do, to the left; pieces take their place as they are.
+    // Zones and walk grids count x to the left, as the model files do, so the loaded model is mirrored back.
     cell->Add(model, Matrix::Place(at, Quaternion::Euler(0, yaw, 0), {-scale, scale, scale}));
     if (ground) all.Add(cell->box);
     else if (model->box.high.y * scale > 0.6f &&

@@ -12,7 +12,7 @@ class Scenery final : public Component {
  public:
   const std::string& Zone() const { return m_zone; }
   void SetZone(const std::string& name);
-  Vector3 start;  // where somebody who arrives stands
+  Vector3 start;  // where players arrive
 
  protected:
   void Created() override;

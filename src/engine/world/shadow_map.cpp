@@ -34,7 +34,7 @@ struct Place {
   Vector3 middle;
   float reach;
 };
-// A circle on the ground around what the camera looks at, a little further on.
+// A circle on the ground, centred a little beyond the point that the camera looks at.
 Place Seen(const DrawPass& pass) {
   float fall = -pass.forward.y, distance = fall > 0.05f ? pass.eye.y / fall : 30;
   distance = std::clamp(distance, 6.0f, 30.0f);
@@ -69,7 +69,7 @@ void DrawShadowMap(DrawPass& pass, const std::function<void(const DrawPass&)>& d
   glDisable(GL_POLYGON_OFFSET_FILL);
   glActiveTexture(GL_TEXTURE0 + kShadowUnit);
   glBindTexture(GL_TEXTURE_2D, g_texture);
-  glActiveTexture(GL_TEXTURE0);  // whatever is made now must not take its place
+  glActiveTexture(GL_TEXTURE0);  // a texture made later mustn't be bound in its place
   pass.toSun = sun.toClip;
   pass.shadowMap = true;
 }

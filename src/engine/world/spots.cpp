@@ -28,7 +28,7 @@ const gpu::Geometry& Many() {
 
 }  // namespace
 
-// Wider than what stands there, and moved a little to where its shadow would fall.
+// A spot wider than the thing that stands there, and moved a little to where its shadow would fall.
 Matrix SpotUnder(const Look& look, const Vector3& at, const Quaternion& turn, const Vector3& size) {
   const Vector3 away = Vector3(look.toSun.x, 0, look.toSun.z) * (-0.2f * size.y / look.toSun.y);
   const float least = 0.3f * std::max(size.x, size.z) + 0.15f * size.y;  // a signpost is thin

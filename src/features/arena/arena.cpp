@@ -25,7 +25,7 @@ namespace Arena {
 int highestRank = 0, myId = 0, challenge_CD = 0;
 bool deadInJJC = false;
 Signal<> OnShowFightRec;
-static double lastCheckTime = 0;  // when a second of it had passed
+static double lastCheckTime = 0;  // when the cool-down last lost a second
 
 std::int64_t Standing() {
   constexpr std::int64_t Day = 86400, Many = 1000;

@@ -26,16 +26,16 @@ std::int64_t Standing();  // changes with the player's rank, challenges, pause a
 extern int challenge_CD;  // seconds
 void SetCooldown(int seconds);
 void TickCooldown();  // every frame
-int ImmediateCost();  // to end it; whole hours cost nothing
+int ImmediateCost();  // the price for ending it; whole hours are free
 
 // --- buying challenges
 void AddChallenges(std::int64_t count);
-std::optional<int> NextChallengePrice();  // none: no more are sold today
+std::optional<int> NextChallengePrice();  // empty: no more are sold today
 
 enum class FightBtnState { Fight, FightImmed, Buy, Disable };
 FightBtnState StateOfFightButton(bool isTopThree);
 
-int MaxNumRank();  // from here on ranks are not told
+int MaxNumRank();  // from here on ranks aren't shown as numbers
 std::string RankText(int rank);
 std::string GetLastTime(base::TimeSpan ago);  // "2小时5分钟前"
 

@@ -33,7 +33,7 @@
 #include "ui/ui.h"
 #include "ui/wait.h"
 
-static constexpr int kOpenArena = 1;  // the ladder was asked for to bring the open screen up to date
+static constexpr int kOpenArena = 1;  // the ladder was requested to update the open screen
 
 static void TakeArenaStanding(int rank, int challengedTime) {
   PLAYER::rank = rank;
@@ -104,7 +104,7 @@ void OnJJCPanelEnter(const PKS_ZC_JJC_ENTER& m) {
   Arena::SetCooldown(m.challengeCD);
   if (NET::AnsweredAbout() == kOpenArena) return ShowLadder(m);
   UI::ReleaseWait();
-  if (PLAYER::IsInDungeon || !UI::IsWanted<Panel_Arena>()) return;  // it has come too late
+  if (PLAYER::IsInDungeon || !UI::IsWanted<Panel_Arena>()) return;  // the answer came too late
 
   JJCManager::Reset();
   UI::HidePanel<Panel_ArenaResult>();
@@ -136,7 +136,7 @@ void OnCheckJJCEnter(const PKS_ZC_CHECK_ENTER& m) {
   if (auto hub = UI::GetPanelExist<Panel_BattleEntry>()) hub->Invalidate();
 }
 
-// --- its lists; those that come after the player has left it are dropped
+// --- the arena's lists; those that come after the player has left are dropped
 
 void OnJJCRefreshChallenger(const PKS_ZC_JJC_REFRESH_CHALLENGER& m) {
   if (UI::IsPanelVisible<Panel_Arena>()) UI::GetPanel<Panel_Arena>()->UpdateChallengeActorList(m.challengerList);
@@ -212,7 +212,7 @@ Shared<Actor_Info> ParseReplyCharacterInfo(std::string_view text, bool isLeft, b
   info->headMiddleId = fighter->headMiddle;
   if (!isLeft) return info;
 
-  // What asks for the player's speed or money during the replay asks the left fighter.
+  // During the replay, code that reads the player's speed or money gets the left fighter's.
   const Actor_Info& me = *PLAYER::CurrentActorInfo();
   if (me.nature.ContainKey(NatureType::speed)) info->nature.Set(NatureType::speed, me.nature[NatureType::speed]);
   info->currencies = me.currencies;

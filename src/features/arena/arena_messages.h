@@ -13,7 +13,7 @@ int GetSecChallengeID();  // and the right one
 
 namespace NET::GAME_RES {
 
-// A fighter of a watched fight, and whether it has won. None for a damaged description or an unknown job.
+// A fighter of a watched fight, and whether it has won. Null for a damaged description or an unknown job.
 base::Shared<Actor_Info> ParseReplyCharacterInfo(std::string_view info, bool isLeft, bool& win);
 
 // --- nothing in the game calls these

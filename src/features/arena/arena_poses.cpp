@@ -30,7 +30,7 @@ Routine JJCNPC::Cheer() {
   constexpr int Cheers = 3, waitTimeMin = 0, waitTimeMax = 5;
   Ref<Actor> spectator = object->Get<Actor>();
   while (true) {
-    spectator->SetVisibleTitle(false);  // it comes back with the model
+    spectator->SetVisibleTitle(false);  // the title comes back with the model
     co_await Seconds(RAND::Range(waitTimeMin, waitTimeMax));
     co_await StrikePose(spectator, "HuanHu" + ToText(RAND::Range(1, Cheers)));
   }

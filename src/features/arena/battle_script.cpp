@@ -7,7 +7,7 @@
 #include "base/text.h"
 #include "config/game_constants.h"
 
-// Only when the whole text is one.
+// The whole text must be a number.
 template <class Number>
 static bool ReadWhole(std::string_view text, Number& number) {
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);

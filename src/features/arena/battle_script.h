@@ -33,15 +33,15 @@ struct ScriptLine {
   int Int(std::size_t argument) const { return static_cast<int>(numbers[argument]); }
   float Float(std::size_t argument) const { return static_cast<float>(numbers[argument]); }
 
-  static std::optional<ScriptLine> Parse(std::string_view line);  // none for an unknown code or a damaged line
+  static std::optional<ScriptLine> Parse(std::string_view line);  // empty for an unknown code or a damaged line
 };
 
 class BattleScript {
  public:
   explicit BattleScript(std::string_view text = "");
 
-  // The next line when it is due, so many seconds after the start. The first one always is, and one that shares its
-  // tick with the one before.
+  // The next line if it is due, `elapsed` seconds after the start; else null. The first line always is, and so is one
+  // with the same tick as the line before.
   const ScriptLine* Next(float elapsed);
   bool IsOver() const;
 

@@ -31,7 +31,7 @@ Ptr<Actor> GetActorByInstance_id(const List<Ref<Actor>>& units, int unitId) {
   return nullptr;
 }
 
-// The life goes at once; the blow is seen after its delay. A miss takes its amount, too.
+// Health drops at once; the blow is shown after its delay. Even a miss costs its amount.
 void Wound(Actor& attacker, Actor& target, int amount, int kind, float delay = 0) {
   enum { Critical = 1, Missed };
   const int shown = kind == Critical ? Actor::CRITICAL : kind == Missed ? Actor::MISS : Actor::NORMAL;
@@ -89,7 +89,7 @@ void ChangeBuffs(Actor& fighter, std::string_view list) {
 
 // --- moving
 
-// Seconds for the way that its record names.
+// Seconds to walk from cPos to dPos.
 float WalkingTime(const Actor& actor, int slower = 0) {
   const Actor_Info& info = *actor.Info;
   const float speed =
@@ -121,7 +121,7 @@ Routine DoResetDuration(Ref<Actor> actor) {
 
 }  // namespace
 
-// The opposite fighter by its side, or one of its units.
+// The opposite fighter if `reference` is its side, else one of its units.
 Ptr<Actor> JJCManager::TargetOf(int side, int reference) const {
   const int other = 1 - side;
   return reference == other ? Fighter(other)
@@ -212,7 +212,7 @@ void JJCManager::BeginSkill(int side, int skillId) {
   fighter.ChangeState(CharacterState::SKILL, true);
 }
 
-// The run-up has a row of its own; then the fighter is there.
+// The run-up is a skill row of its own; after it the fighter is there.
 Routine JJCManager::StartChargeSkill(int side, int skillId, Vec2 to) {
   const int runUp = skillId * 10 + 5;
   Ref<Actor> fighter = Fighter(side);
@@ -244,7 +244,7 @@ void JJCManager::SummonUnit(int side, const ScriptLine& line) {
 
 Routine JJCManager::DoBendDerive(int side, int type, int id, Vec2 at) {
   co_await NextFrame();
-  if (CharacterManager::GetActorInfo(id) && !m_staffIds.Contains(id)) co_return;  // somebody of the zone has that id
+  if (CharacterManager::GetActorInfo(id) && !m_staffIds.Contains(id)) co_return;  // an actor of the zone has that id
   PKS_ZC_DERIVE_INFO summoned;
   summoned.type_id = type;
   summoned.instance_id = id;

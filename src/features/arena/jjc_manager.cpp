@@ -41,7 +41,7 @@ void JJCManager::HideScreens() {
   Start("wait", LosePatience());
 }
 
-// Until the countdown begins.
+// Gives up unless the countdown begins in time.
 Routine JJCManager::LosePatience() {
   co_await Seconds(15);
   GiveUp();
@@ -56,7 +56,7 @@ void JJCManager::Init(const Fight& fight, bool backToArena, bool needFirActor) {
   constexpr Util::Vec2 LeftPlace{998.5f, 1003.3f}, RightPlace{993.8f, 998.63f};
   JJCManager& manager = inst();
   if (manager.m_staged) return;         // one at a time
-  if (PLAYER::MapTransforming) return;  // the loading screen is the journey's, and the stage would end with the zone
+  if (PLAYER::MapTransforming) return;  // the loading screen belongs to a journey, which would end the stage
   bool leftWins = false, rightWins = false;
   auto left = NET::GAME_RES::ParseReplyCharacterInfo(fight.info1, true, leftWins);
   auto right = NET::GAME_RES::ParseReplyCharacterInfo(fight.info2, false, rightWins);
@@ -65,7 +65,7 @@ void JJCManager::Init(const Fight& fight, bool backToArena, bool needFirActor) {
     return manager.GiveUp();
   }
 
-  manager.HideScreens();  // again, when the wait has been given up
+  manager.HideScreens();  // they are back if the wait was given up
   Arena::myId = PLAYER::current_character_Id;
   CharacterManager::BindPVPPC(left, LeftPlace);
   CharacterManager::BindPVPPC(right, RightPlace);
@@ -98,7 +98,7 @@ Routine JJCManager::DoUpdate() {
   Over();
 }
 
-// At most one line of each script, so that each is seen to begin.
+// Plays at most one line of each script, so that each is seen to begin.
 void JJCManager::CheckPlay() {
   for (int side : {0, 1})
     if (const ScriptLine* line = battleScriptDic[static_cast<std::size_t>(side)].Next(Time::Now() - startTime))
@@ -150,7 +150,7 @@ void JJCManager::Clear() {
   if (auto player = PLAYER::CurrentActor()) player->SetTarget(nullptr);
   for (int id : std::exchange(m_staffIds, {})) CharacterManager::RemoveActor(id);
   DestroyStage();
-  VekGameCamera::inst().widthOffset = 0;  // it goes on in the next zone
+  VekGameCamera::inst().widthOffset = 0;  // the camera outlives the zone
   actorList = {};
   firstActor = nullptr;
   m_units = {};

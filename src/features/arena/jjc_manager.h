@@ -18,7 +18,7 @@ class JJCManager final : public Singleton<JJCManager> {
   static bool IsReplay() { return Exists() && inst().m_staged; }
   static bool NeedsActor(int id);  // a fighter, or the player's own character, which waits in the zone meanwhile
 
-  static void AwaitFight();  // one has been asked for: the loading screen covers the wait
+  static void AwaitFight();  // a fight was requested: the loading screen covers the wait
   struct Fight {
     std::string info1, info2, script1, script2;  // the left fighter's first
   };
@@ -69,7 +69,7 @@ class JJCManager final : public Singleton<JJCManager> {
   std::array<BattleScript, 2> battleScriptDic;
   double startTime = 0;
   std::array<Ref<Actor>, 2> actorList;
-  std::array<List<Ref<Actor>>, 2> m_units;  // that each has summoned, in this order
+  std::array<List<Ref<Actor>>, 2> m_units;  // what each fighter has summoned, in this order
   List<int> m_staffIds;                     // of all that the registry has been given
   Ref<Actor> firstActor;
   Ref<Object> mapGO;

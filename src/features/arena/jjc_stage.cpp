@@ -43,7 +43,7 @@ static Wait UntilMade(int id) {
   return Until([id] { return bool(CharacterManager::GetActor(id)); });
 }
 
-// A scene that is on its way can't be stopped, so this outlives the replay.
+// A scene that is loading can't be stopped, so this outlives the replay.
 Routine JJCManager::LoadStage() {
   co_await Scene::Load("new_d_arena", SceneMode::Add);
   if (!IsReplay()) DestroyStage();
@@ -115,7 +115,7 @@ Routine JJCManager::SetActors(bool needFirActor) {
   co_await Until([this] { return bool(mapGO); });
   actorList = {CharacterManager::GetActor(ARENA::FirID), CharacterManager::GetActor(ARENA::SecID)};
   PLAYER::current_character_Id = ARENA::FirID;
-  Fighter(0)->object->SetActive(true);  // it was made far from the player, and nobody looks after the player's own
+  Fighter(0)->object->SetActive(true);  // it was hidden, being far from the player, and nothing else shows it
   for (int side : {0, 1}) {
     Fighter(side)->BindPosition(true);
     Fighter(side)->SetTarget(Fighter(1 - side)->Info);

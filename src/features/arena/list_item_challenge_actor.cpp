@@ -37,7 +37,7 @@ void ListItem_ChallengeActor::Init(const CHALLENGER_INFO& player) {
   if (auto collider = m_figure->Get<Collider>()) engine::Destroy(collider);
 }
 
-// The server doesn't tell of hair and eyes here.
+// The server doesn't send hair and eyes here.
 VekUtil::LookIds ListItem_ChallengeActor::GetActorInfoAry() const {
   const CHALLENGER_INFO& player = myActorInfo;
   const int weapon = showsWeapon ? player.weapon : 0, mount = showsMount ? player.lastMount : 0;

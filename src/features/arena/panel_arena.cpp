@@ -59,7 +59,7 @@ void Panel_Arena::OnOpen() {
 
 void Panel_Arena::OnInvalidate() {
   const auto me = PLAYER::CurrentActorInfo();
-  if (!me) return;  // it has left, and the scene is about to end
+  if (!me) return;  // the player has left, and the scene is about to end
   labelDic["RootMyRankValue"]->SetText(Arena::RankText(PLAYER::rank));
   labelDic["MyPower"]->SetText(ToText(PLAYER::Power));
   labelDic["FightCnt"]->SetText(Format("{0}/{1}", PLAYER::challengeCnt, PLAYER::challengeCntMax));
@@ -87,7 +87,7 @@ void Panel_Arena::AfterClose() {
 
 // --- the figures
 
-// Those that stay without a player are hidden. With `first` the players begin at that place.
+// Hides places without a player. `first` is the place of the first player.
 static void FillArenaPlaces(Object& places, const List<CHALLENGER_INFO>& players, int first = 0) {
   for (int i = 0; i < places.ChildCount(); ++i) {
     const int index = i - first;

@@ -35,7 +35,7 @@ void Panel_ArenaReadyGo::OnGoOver() {
   SetVisible(false);
 }
 
-// That word alone, falling onto the screen.
+// Shows that word alone, falling onto the screen.
 void Panel_ArenaReadyGo::Slam(std::string_view word) {
   for (Object* child : object->Children()) child->SetActive(child->name == word);
   Child(word)->SetLocalScale(2.2f);

@@ -42,7 +42,7 @@ static void ShowDetailOnTap(View& row, int uid) {
   Listen(row.object).click = Bind(&row, [uid](Ptr<Object>) { TargetDetail(uid); });
 }
 
-// An arrow, and by how many places.
+// An arrow and the number of places.
 static void ShowRankChange(Object& part, std::int64_t places, bool isUp) {
   constexpr Color Up{0.55f, 0.82f, 0.44f}, Down{0.99f, 0.55f, 0.35f};
   auto number = part.GetBelow<Label>();

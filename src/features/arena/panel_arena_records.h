@@ -21,7 +21,7 @@ class ListItem_RankRec final : public View {
   void Init(const PKS_ZC_JJC_PC_RANK_INFO& player, int rank);
 };
 
-// The arena's two lists. Each is asked for when its tab is tapped, and shown when it has come.
+// The arena's two lists. Each is requested when its tab is tapped, and shown when it has come.
 class Panel_ArenaRecords final : public IPanel {
  public:
   static void OnFightRecBtnClick();

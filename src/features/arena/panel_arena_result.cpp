@@ -62,7 +62,7 @@ void Panel_ArenaResult::OnOpen() {
   PLAYER::DisableJoystick(false);
   SlowMotion::EndAll();
   SOUND::PauseAllSound();
-  Child("Sprite_Mask")->GetOrAdd<engine::TapRest>()->Begin(1.5f);  // for the thumb that still strikes
+  Child("Sprite_Mask")->GetOrAdd<engine::TapRest>()->Begin(1.5f);  // the player may still be tapping to attack
   Start("close", DelayClose());
   UI::AddEffect(object, m_isWin ? "Eff_UI_ShengLi_JieSuan" : "Eff_UI_ShiBai");
   SOUND::PlaySound("Sound/New_Skill/skl_1015_bomb");
@@ -102,7 +102,7 @@ Routine Panel_ArenaResult::AwaitLeaving() {
 }
 
 void Panel_ArenaResult::BackToTheWorld() {
-  JJCManager::Reset();  // the player is itself again, whatever the server answers
+  JJCManager::Reset();  // the player is no longer a fighter of the replay, whatever the server answers
   for (auto name : {"Panel_Friends", "Panel_FriendsInfo", "Panel_ArenaResult"})
     if (auto screen = UI::FindPanel(name)) screen->CloseAll();
   if (auto player = PLAYER::CurrentActor())

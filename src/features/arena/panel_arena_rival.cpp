@@ -86,7 +86,7 @@ void Panel_ArenaRival::SetFightBtnState(Arena::FightBtnState state) {
 
   auto button = Child("Rival/Sprite_Fight");
   UI::SetUsable(button, state == Fight || costs);
-  if (state == Fight) button->Get<Costly>()->StandForTheSame();  // who has paid for it there wants the fight
+  if (state == Fight) button->Get<Costly>()->StandForTheSame();  // the tap after paying may already start the fight
   Listen(button).click = Bind(this, sells   ? &Panel_ArenaRival::OnBuy
                                     : costs ? &Panel_ArenaRival::OnImmedChallenge
                                             : &Panel_ArenaRival::OnChallenge);

@@ -41,7 +41,7 @@ class ListItem_PVPSkillIcon final : public View {
 class JJCSkillDetailInfo final : public View {
  public:
   void SetVisible(bool enable) { object->SetActive(enable); }
-  void OnInvalidate(Ptr<const SkillInfo> info);  // none empties it
+  void OnInvalidate(Ptr<const SkillInfo> info);  // null empties it
 };
 
 // The player's skills beside a replayed fight.

@@ -45,7 +45,7 @@ void Panel_CampBattleEntry::Init(int step) {
   m_map = config.GetInt("MapID");
   CampBattleManager::CalcCurState(now, false);
   m_begins = now.AddSeconds(config.GetInt(step == ToCelebrities ? "BroadCastHallOfFame" : "BroadCastNoraml"));
-  if (CampBattleManager::CurRefreshTime > now)  // who was busy hears the call later
+  if (CampBattleManager::CurRefreshTime > now)  // busy players get the call later
     m_begins = std::min(m_begins, CampBattleManager::CurRefreshTime);
   m_ends = CampBattleManager::CurEndTime;
   Invalidate();

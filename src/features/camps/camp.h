@@ -38,7 +38,7 @@ class CampTotem : public base::Tracked {
   bool MatPass = false, LevelMaxPass = false;  // the two halves of its red dot, kept by the check of the dots
 
   using ChargeReply = base::Callback<void(const PKS_ZC_TOTEM_CHARGED&)>;
-  void Charge(ChargeReply charged);  // which only hears of a success
+  void Charge(ChargeReply charged);  // `charged` runs only after a success
   void OnCharge(const PKS_ZC_TOTEM_CHARGED& m);
 
  private:
@@ -57,7 +57,7 @@ struct Camp : base::Tracked {
 
 Util::CampType AsCampType(int campId);  // whatever is not 1 or 2 is none
 
-// By which the camps are known. Whatever is not the first camp looks like the second.
+// The sprites of a camp. Every id but the first camp's gives those of the second.
 const char* CampCrest(int campId);
 const char* CampBanner(int campId);
 std::string CampNameLabel(int campId);  // "" for none

@@ -124,9 +124,9 @@ void CampBattleManager::Process() {
   OwnKill = 0;
   NET::GAME_REQ::Request_CampBattleInfo();
   mState = CalcCurState(now, true);
-  // The HUD may have gone by the state in which the player has last left the field.
+  // The HUD may still show the state in which the player last left the field.
   if (auto hud = UI::Hud()) hud->LeaveDungeon->InitFindNPC(false);
-  if (HonorBattleManager::CanJoinBattle()) HonorBattleManager::UpdateBattlePanel();  // the two may share their map
+  if (HonorBattleManager::CanJoinBattle()) HonorBattleManager::UpdateBattlePanel();  // the two battles may share a map
 }
 void ZoneFrame::CampBattles() {
   HonorBattleManager::Process();

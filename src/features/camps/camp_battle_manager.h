@@ -56,5 +56,5 @@ class CampBattleManager {
   static void BeginNormal();
   static void BeginStart();
   static State mState;
-  static base::Ref<Panel_CampBattle> mBattlePanel;  // ends with its scene: none means that the player has just come
+  static base::Ref<Panel_CampBattle> mBattlePanel;  // null again after a change of scene: the player has just come
 };

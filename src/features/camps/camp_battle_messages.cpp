@@ -1,4 +1,4 @@
-// What the server tells of the battle for the flags.
+// The server's messages about the battle for the flags.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "app/refresh_timer.h"

@@ -1,4 +1,4 @@
-// The building of the camp: the server says which gem the player carries, and the game tells what has become of it.
+// The building of the camp: the server sends which gem the player carries, and the game tells the player its fate.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "app/popups.h"
@@ -71,7 +71,7 @@ std::string CampManager::GetGemColor(int gemId) {
 
 static void ShowGemOver(Ref<Actor> actor, int gemId) {
   if (!actor) return;
-  actor->Info->gemId = gemId;  // from which the bar is filled in again, as after mounting
+  actor->Info->gemId = gemId;  // for the bar, which may be rebuilt, as after mounting
   if (!actor->m_gaugeBar) return;
   if (gemId < 1) actor->m_gaugeBar->HideGem();
   else actor->m_gaugeBar->ShowGem(ToText(gemId));

@@ -44,15 +44,15 @@ struct CampCelebrity {
   std::string Name, Job, FaceUrl;
 };
 
-// The two camps, and the player's place in them. A reply goes to whoever has asked for such a one last.
+// The two camps, and the player's place in them. A reply goes to the latest request of its kind.
 class CampManager {
  public:
   // --- membership (camp_manager.cpp)
   static void Init(int camp, const base::List<int>& totems);  // how much each of the four totems is charged
   static std::array<base::Shared<Camp>, 2> campAry;           // camps 1 and 2, from the first Init on
-  static base::Ref<Camp> CurCamp();                           // of the player; none until it has joined one
-  static void UpdateCurCamp();              // the player's items have changed, with which its totems are charged
-  static base::Shared<CampTotem> curTotem;  // that was charged last
+  static base::Ref<Camp> CurCamp();                           // of the player; null until it has joined one
+  static void UpdateCurCamp();              // the player's items, which charge its totems, have changed
+  static base::Shared<CampTotem> curTotem;  // the one that was charged last
   static void OnCampTotemCharge(const PKS_ZC_TOTEM_CHARGED& m);
   static bool IsCampLeader;
   static void CampJoin(int campId, CampReply<PKS_ZC_JOININ_CAMP> answered);
@@ -86,7 +86,7 @@ class CampManager {
   static int TotalCandidatesCnt;
   static base::Shared<CampCandidates> curCandidates;  // who was voted for last
   static void OnCampVote(const PKS_ZC_CAMP_VOTE& m);
-  static void RunFor();  // among other candidates it takes a fight, after which the list opens again
+  static void RunFor();  // with other candidates it takes a fight, after which the list opens again
   static void OnCampRunFor(const PKS_ZC_CAMP_RUNFOR& m);
 
   static void OpenWorship();
@@ -103,7 +103,7 @@ class CampManager {
   static int celebrityOffset;  // places behind the celebrities
   static void LeaderBoard(int campId);
   static void OnLeaderBoard(const PKS_ZC_CAMP_LEADERBOARD& m);
-  static int curCampId;  // whose board was asked for
+  static int curCampId;  // the camp whose board was requested
   static base::List<CampCelebrity> celebrityList;
 
   // --- the building: a quest in which the player carries a gem, and has it blessed (camp_build.cpp)
@@ -126,7 +126,7 @@ class CampManager {
   static void SetGemTip();
 
   static inline int curCampIdx = -1;            // in campAry
-  static inline Awaited openCelebrityFromCamp;  // its list; the calendar asks for that, too
+  static inline Awaited openCelebrityFromCamp;  // its list is awaited; the calendar requests that, too
   static inline CampReply<PKS_ZC_JOININ_CAMP> selCallback;
   static inline CampReply<PKS_ZC_REPLACE_CAMP> repCallback;
   static inline CampReply<PKS_ZC_CAMP_WORSHIP> worshipCallback;

@@ -1,4 +1,4 @@
-// The replies about the camps, on their way to CampManager.
+// Passes the replies about the camps on to CampManager.
 #include "features/camps/camp_battle_manager.h"
 #include "features/camps/camp_manager.h"
 #include "net/messages/camps.h"

@@ -43,7 +43,7 @@ CampCandidates::CampCandidates(const PKS_ZC_CAMP_CANDIDATES& m)
       Family(m.Family),
       FaceUrl(m.faceUrl) {}
 
-// These open with the server's answer. Whoever has left before it came doesn't come back after the next one.
+// If the player left before an earlier answer came, forgets the way back that was kept for it.
 template <class Screen>
 static void ForgetWayBack() {
   if (auto screen = UI::GetPanelExist<Screen>(); screen && !screen->IsVisible()) screen->OnCloseEvent = nullptr;

@@ -88,7 +88,7 @@ std::string CampSchedule::EndTimeText(DateTime now) const {
   return "";
 }
 
-// One that still runs isn't counted, or the calendar would turn the player away from the day's last.
+// Doesn't count a running battle, or the calendar would refuse the player the day's last one.
 int CampSchedule::OpenedToday(DateTime now) const {
   return static_cast<int>(
       std::ranges::count_if(Listed(now), [&](OpenTime one) { return TimesOf(one, now).end < now; }));

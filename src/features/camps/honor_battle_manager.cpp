@@ -61,7 +61,7 @@ void HonorBattleManager::MakeCurrent(const Times& times) {
   StopTime = times.stop;
 }
 
-// Its result may come after its time, when the next one is planned already.
+// A result may come late, when the next battle is already planned.
 void HonorBattleManager::ChangeToNext() {
   const DateTime now = RefreshTimer::GetSyncTime();
   if (now >= StartTime) Plan(std::max(StopTime, now));
@@ -90,7 +90,7 @@ void HonorBattleManager::Forget() {
 }
 void CharacterEnd::HonorBattle() { HonorBattleManager::Forget(); }
 
-// There is none on the day on which the server opens.
+// There is no battle on the server's opening day.
 void HonorBattleManager::Plan(DateTime now) {
   const auto server = ServerManager::Instance().CurServer;
   if (const DateTime opening = server ? DateTime::Parse(server->OpenTime) : DateTime(); opening.Date() == now.Date())

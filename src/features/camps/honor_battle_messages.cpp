@@ -1,4 +1,4 @@
-// What the server tells of the battle for honour.
+// The server's messages about the battle for honour.
 #include "config/game_constants.h"
 #include "features/camps/battle_results.h"
 #include "features/camps/camp_battle_manager.h"
@@ -16,7 +16,7 @@
 
 namespace NET::GAME_RES {
 
-// Each of the first three lands on the place that it names; places for which nobody has come are emptied.
+// Each of the first three goes to the place that its entry names; the other places are emptied.
 static void UpdateRankInfo(const PKS_ZC_CAMP_HONOR_BATTLE_NOTIFY& m) {
   HonorBattleManager::FreedomKill = m.freedomKillCnt;
   HonorBattleManager::RoyalKill = m.royalKillCnt;
@@ -50,7 +50,7 @@ void HonorBattleEnd(const PKS_ZC_CAMP_HONOR_BATTLE_END& m) {
     }
   }
   HonorBattleManager::ChangeToNext();
-  HonorBattleManager::Winner = CampBattleManager::LastWinner = m.winnerCamp;  // the two share their field and its board
+  HonorBattleManager::Winner = CampBattleManager::LastWinner = m.winnerCamp;  // both battles share field and board
   UI::GetPanel<Panel_HonorBattleRes>()->Init();
   UI::SetVisiblePanel<Panel_HonorBattleRes>(true);
 }

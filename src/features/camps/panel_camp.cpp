@@ -41,7 +41,7 @@ void Panel_Camp::OnAwake() {
   m_familyDot = Child("TabGroup/Tab2/Sprite_TabRedDot2");
   tabGroup->pages = Child("PageGroup");
   tabGroup->chosen = Bind(this, &Panel_Camp::OnTab);
-  Follow([] { return FamilyManager::RealTimeFamilyId; });  // others take the player in, raise it or send it away
+  Follow([] { return FamilyManager::RealTimeFamilyId; });  // others can accept, promote or expel the player
   Follow([] { return FamilyManager::RealTimeTitle; });
   Follow([] { return PLAYER::HeldCoin(CurrenciesType::Prestige); }, Bind(this, [this] {
            if (tabIndex == CampTab) Invalidate();
@@ -69,7 +69,7 @@ bool Panel_Camp::CheckWeddingFunctionCondition() {
   return unlocked;
 }
 
-void Panel_Camp::OnClose() {  // what was to follow
+void Panel_Camp::OnClose() {  // forgets what was to follow
   mActionAfterChangeTab = nullptr;
   FamilyManager::BlessOpenInQuest = false;
 }
@@ -83,7 +83,7 @@ void Panel_Camp::UpdateTabStatus(int index) {
 
 Routine Panel_Camp::ChangeTabDelay(int index, Callback<void()> action) {
   co_await Seconds(0.1);
-  if (index == tabGroup->Index()) Invalidate();  // it has opened on this tab, whose data may have come already
+  if (index == tabGroup->Index()) Invalidate();  // the screen opened on this tab, whose data may have come already
   UpdateTabStatus(index);
   mActionAfterChangeTab = action;
 }

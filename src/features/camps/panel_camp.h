@@ -16,7 +16,7 @@ class Panel_Camp final : public IPanel {
   void Init(int tab) { tabIndex = tab; }  // for the next showing
   int tabIndex = CampTab;
   void UpdateTabStatus(int index);
-  Routine ChangeTabDelay(int index, Callback<void()> action);  // which runs once the family's page has its data
+  Routine ChangeTabDelay(int index, Callback<void()> action);  // `action` runs once the family's page has its data
   static inline GuideCallBackWrapper GuideDoneList;
 
   // --- red dots
@@ -37,7 +37,7 @@ class Panel_Camp final : public IPanel {
   bool CheckWeddingFunctionCondition();  // and shows or hides the tab
   void OnTab(int index);
   void RefreshCampPage();
-  void OnClickChange();  // also the way in for who has no camp
+  void OnClickChange();  // also lets one join a first camp
   void OnPreviewClick();
   void OnElectionClick();
   void OnCelebrityClick();

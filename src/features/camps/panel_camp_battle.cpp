@@ -138,6 +138,6 @@ void Panel_CampBattle::ShowTimes(DateTime now) {
   if (Honor::CurState == Honor::State::CanIn) countToStart("HonorBattleOpenTime", Honor::StartTime);
   if (Honor::CurState == Honor::State::Start) {
     mLabels["Timer"]->SetText(RestText(Honor::StopTime - now));
-    ShowKills(Honor::FreedomKill, Honor::RoyalKill, true);  // the actors count, too
+    ShowKills(Honor::FreedomKill, Honor::RoyalKill, true);  // the client counts kills, too
   }
 }

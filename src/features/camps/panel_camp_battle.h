@@ -29,7 +29,7 @@ class Panel_CampBattle final : public IPanel {
 
   // --- nothing in the game calls these
   void StopAllDone() { ShowOnly({"Bg", "BeginTimer", "Win"}); }
-  static DateTime GetShowTime(int sec);  // so long after today's midnight
+  static DateTime GetShowTime(int sec);  // so many seconds after today's midnight
 
  private:
   void ShowOnly(std::initializer_list<std::string_view> sections);
@@ -38,5 +38,5 @@ class Panel_CampBattle final : public IPanel {
 
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
-  std::int64_t m_second = 0;  // for which the times stand there
+  std::int64_t m_second = 0;  // the one whose times are shown
 };

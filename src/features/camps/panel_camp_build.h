@@ -17,7 +17,7 @@ class Panel_CampBuild final : public IPanel {
   void OnClickEntry();
   void OnClickMap();
   bool InPVPZone = false;  // on the map of the gems
-  bool m_asked = false;    // for the quest, which hasn't come yet
+  bool m_asked = false;    // the quest was requested, and hasn't come yet
 };
 
 // What the gem has brought.

@@ -173,7 +173,7 @@ void Panel_CampSelect::Welcome(int campId) {
     actor->m_gaugeBar->UpdateCampIcon(CampCrest(campId));
 }
 
-// Its totems are as charged as those of the old one.
+// The new totems are charged like the old ones.
 void Panel_CampSelect::ShowPanelCamp(int campType) {
   List<int> energies{0, 0, 0, 0};
   if (const auto old = CampManager::CurCamp())

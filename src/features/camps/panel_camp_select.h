@@ -41,5 +41,5 @@ class Panel_CampSelect final : public IPanel {
   Ref<Object> selectGroup, guideNote, changeGroup;  // its three pages
   int selCampIdx = -1;
   bool mIsRandom = false;
-  bool m_undecided = false;  // it is open, and nothing has come of it
+  bool m_undecided = false;  // it is open, and no choice is made yet
 };

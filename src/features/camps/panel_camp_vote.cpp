@@ -39,7 +39,7 @@ void Panel_CampVote::OnAwake() {
           {"Info", &Panel_CampVote::OnInfoClick}});
 }
 
-// Who wants to run should not be more than two titles below the best candidate.
+// Candidates should not be more than two titles below the best one.
 static std::string TitleToRunWith(int highestPrestige) {
   const auto titles = DataListManager::inst.GetDataList("CampTitle");
   for (int i = 0; i < titles->Count(); ++i)

@@ -35,7 +35,7 @@ void ShowCampMember(int uid) {
   else ShowPlayerDetail(uid);
 }
 
-// A note takes the place of the own line on a board that the player isn't on.
+// On a board without the player, a note replaces the player's own line.
 static void SetOnBoard(Object& line, bool isOn) {
   line.SetActive(isOn);
   line.Parent()->Find("absent")->SetActive(!isOn);

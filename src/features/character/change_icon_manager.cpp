@@ -9,7 +9,7 @@
 
 namespace ChangeIconManager {
 namespace {
-// Rows are used again, so a photo that comes late may no longer be the one that its widget is to show.
+// Rows are reused, so a photo that comes late may no longer be the one that its widget should show.
 struct WantedFace final : Component {
   std::string faceUrl;
 };

@@ -16,6 +16,6 @@ class CharModelRotate final : public Component {
   void Frame() override;
   void Pressed(bool down) override;
 
-  int m_finger = kNoTouch;  // that turns it
+  int m_finger = kNoTouch;  // the finger that turns it
   float modelRotY = 0;      // at the press
 };

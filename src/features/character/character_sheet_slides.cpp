@@ -22,7 +22,7 @@ Vector3 PlaceOf(const Panel_JobChangingSystem& leaf) {
 }
 }  // namespace
 
-// It comes out from behind the sheet, and lies above it once it is there.
+// The leaf comes out from behind the sheet, and lies above it afterwards.
 Routine Panel_CharacterInfo::OpenPanelDelay(Ref<IPanel> panel, float delay, Vector3 place) {
   if (delay > 0) co_await Seconds(delay);
   panel->SetVisible(true);

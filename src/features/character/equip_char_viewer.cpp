@@ -47,7 +47,7 @@ Routine EquipCharViewer::ChangeAnim() {
   if (auto animator = characterObj ? characterObj->GetBelow<Animator>() : nullptr) animator->CrossFade("std", 0.01f);
 }
 
-// What lies nearer covers a figure.
+// Widgets that lie nearer cover the figure.
 void EquipCharViewer::PutSlotsInFront(bool inFront) {
   auto slots = object->Find("EquipSlotRoot");
   if (!slots) return;

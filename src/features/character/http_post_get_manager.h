@@ -27,7 +27,7 @@ class HttpPostGetManager final : public Singleton<HttpPostGetManager> {
 
   // --- nothing in the game calls these
   void LoadTextureByIO(const std::string& name, const std::string& path, const PhotoCallback& callback);  // at once
-  void ClearTextureDic();  // forgets what nobody has asked for lately
+  void ClearTextureDic();  // forgets what nobody has requested lately
   // A signed download into path/name, as it is; the callback gets the file's path.
   void SendGetWithUrlUidSaveWithPathName(const std::string& url, const std::string& uid, std::string path,
                                          std::string name, TextCallback callback);
@@ -36,7 +36,7 @@ class HttpPostGetManager final : public Singleton<HttpPostGetManager> {
  private:
   struct PhotoInfo {
     Shared<Texture> texture;
-    DateTime time;  // when it was last stored or asked for
+    DateTime time;  // when it was last stored or requested
   };
   struct Upload {
     std::string url;

@@ -7,7 +7,7 @@
 #include "ui/panel.h"
 
 // The player's face: a photo of its own, or the picture of its job. A picked photo needs a face id from the zone
-// server, then goes to the photo service, and is the player's face once the zone server has heard of that.
+// server, then goes to the photo service, and is the player's face once the zone server knows of that.
 class Panel_ChangeIcon final : public IPanel {
  public:
   void FaceIconPreview(Shared<Texture> texture);

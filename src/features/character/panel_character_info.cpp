@@ -34,7 +34,7 @@
 
 COMPONENT(Panel_CharacterInfo, OffsetX, OnClick_Exterior)
 
-// By the place itself: counted by positions, the badges would stand in for hat and glasses.
+// By the slot itself: searched by position, the badges would pass for hat and glasses.
 static Shared<Share::CardInfo> WornAt(int slot) {
   return PLAYER::GetCardByUID(PLAYER::equipSlots[static_cast<std::size_t>(slot)]);
 }

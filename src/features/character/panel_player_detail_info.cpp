@@ -19,7 +19,7 @@ namespace {
 using SuitKind = Panel_EquipInfoTip::Mode;
 constexpr int kBadges = 3;
 
-// Both give none when nothing is worn there.
+// Both return null when nothing is worn there.
 const PKS_ZC_EQUIP_SIMPLE_INFO* GetSimpeEquipInfo(const PLAYER::EquipList& list, int equipIndex) {
   auto worn = std::ranges::find(list, equipIndex, &PKS_ZC_EQUIP_SIMPLE_INFO::equipIndex);
   return worn == list.end() ? nullptr : &*worn;

@@ -25,6 +25,6 @@ class Panel_PlayerDetailInfo final : public IPanel {
 
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
-  Shared<Friend> m_shown;     // none while it is closed
+  Shared<Friend> m_shown;     // null while it is closed
   List<Ref<Object>> m_built;  // the figure and the cells of this opening
 };

@@ -119,7 +119,7 @@ void Panel_RoleInfo::checkRedDot() { SetSkillRedDot(PLAYER::SkillUpgradeRedDot()
 void Panel_RoleInfo::SetName() { Child<Label>("RoleInfo/Label_Name")->SetText(PLAYER::CurrentActorInfo()->name); }
 void Panel_RoleInfo::SetLabels() {
   auto player = PLAYER::CurrentActor();
-  if (!player) return;  // it has left, and the scene is about to end
+  if (!player) return;  // the player has left, and the scene is about to end
   const Row job = player->jobData;
   SetName();
   mLabels["Levell"]->SetText("Lv." + ToText(player->Level()));
@@ -156,7 +156,7 @@ void Panel_RoleInfo::OnEquip() {
   UI::SetVisiblePanel<Panel_CharacterInfo>(true)->OnCloseEvent = back;
 }
 void Panel_RoleInfo::OnJobInfo() {
-  engine::Destroy(characterObj);  // the job screen has it built anew when it closes
+  engine::Destroy(characterObj);  // the job screen rebuilds it when it closes
   SOUND::PlaySound(SOUND_PATH::BtnClick2);
   UI::SetVisiblePanel<Panel_JobChangingNew>(true);
 }

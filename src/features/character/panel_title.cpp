@@ -44,7 +44,7 @@ void ShowTitle(Ptr<Object> parts, const Row& title) {
 }
 }  // namespace
 
-// --- those of the player
+// --- the player's titles
 
 void Panel_Title::Created() { Clicks({{"TitleHelp", &Panel_Title::OnHelpClick}}); }
 void Panel_Title::OnHelpClick() { UI::SetVisiblePanel<Panel_TitleHelp>(true); }
@@ -87,7 +87,7 @@ void Panel_TitleDetail::OnBtnClick() {
   if (PLAYER::WearOrTakeOffTitle(m_titleID)) SetVisible(false);
 }
 
-// --- all of them
+// --- all titles
 
 void Panel_TitleHelp::OnAwake() {
   UI::AddPanel(this);

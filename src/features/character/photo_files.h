@@ -10,7 +10,7 @@ namespace Photos {
 inline constexpr int kLargestSide = 4096;
 
 bool IsPlainName(std::string_view name);  // can't lead out of the folder that it is put behind
-// None for what is no PNG or JPEG, and for one with a longer side than kLargestSide, which is never unpacked.
+// Null for what is no PNG or JPEG, and for one with a longer side than kLargestSide, which is never unpacked.
 base::Shared<engine::Texture> Decode(std::string_view bytes);
 
 }  // namespace Photos

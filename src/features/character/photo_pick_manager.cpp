@@ -13,7 +13,7 @@
 #include "ui/vek_util.h"
 
 namespace {
-// A folder of the cache; "" when its owner's name can't be one.
+// A folder of the cache; "" when the owner's name can't name a folder.
 std::string PhotoFolder(std::string_view kind, const std::string& owner) {
   if (Photos::IsPlainName(owner)) return Format("{0}/{1}/{2}", VekUtil::GetCachePath(), kind, owner);
   LogWarning("A photo belongs to a name that no folder may have");

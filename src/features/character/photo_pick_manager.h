@@ -13,7 +13,7 @@ class PhotoPickManager final : public Singleton<PhotoPickManager> {
   // What the player picks is prepared for that address; func gets the service's answer once it was sent.
   void PickPhoto(HttpPostGetManager::TextCallback func, std::string uploadURL, bool isUpFace, PickType pickType);
   void PickPhotoCallback(const std::string& path);  // "": the player has picked none
-  void PrepareUpload();  // once the player has a face id, which is asked for when there is a photo to go with it
+  void PrepareUpload();  // once the player has a face id, which is requested when there is a photo to go with it
 
   // --- nothing in the game calls these
   void LoadAlbumPhotoImage(const std::string& url, const std::string& faceUrl, bool isNewIcon, PhotoCallback callback);

@@ -71,7 +71,7 @@ void OnTitleList(const PKS_ZC_TITLE_LIST& m) {
 void OnUpdateTitle(const PKS_ZC_UPDATE_TITLE& m) {
   if (m.CoverId > 0) PLAYER::titleDic.Remove(m.CoverId);
   const Title title(m.Titles->Id, m.Titles->EquipIndex);
-  if (!PLAYER::titleDic.Contains(title.id))  // in front of the burst of the quest or level that has earned it
+  if (!PLAYER::titleDic.Contains(title.id))  // above the effect of the quest or level that earned it
     UI::FloatingBox(Format(TEXT::MESSAGE("ObtainTitleTip"), title.data.Name()), {.layerName = "UI_Overstory"});
   PLAYER::titleDic.Set(title.id, title);
   TitlesChanged();

@@ -25,7 +25,7 @@ void CleanUp() {
 
 namespace AudioManager {
 
-static std::string mCurrent;  // the address of what was asked for last
+static std::string mCurrent;  // the address of the latest request
 
 void PlayAudio(Shared<VoiceMsgData> data, Callback<void(AudioState)> current, Callback<void()> next) {
   const bool isLocal = data->isLocalAudio;

@@ -13,7 +13,7 @@ void CleanUp();  // deletes the recordings of this run
 }  // namespace RecordManager
 
 namespace AudioManager {
-// `current` hears how it goes; `next` runs when it has ended, or was refused.
+// `current` gets each new state; `next` runs when the speech has ended, or was refused.
 void PlayAudio(base::Shared<VoiceMsgData> data, base::Callback<void(AudioState)> current,
                base::Callback<void()> next = nullptr);
 void StopAudio(VoiceMsgData& data);

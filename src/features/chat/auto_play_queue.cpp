@@ -76,7 +76,7 @@ void AutoPlayQueue::BeginAutoPlay(Speech data) {
   Play(std::move(data));
 }
 
-// One that no row shows is heard all the same; else it would be played again and again.
+// Speech that no row shows counts as heard, too; else it would be played again and again.
 void AutoPlayQueue::Play(Speech data) {
   mCurrentVoice = data;
   auto tell = Bind(data.Get(), [speech = data.Get()](AudioState state) {

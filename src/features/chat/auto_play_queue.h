@@ -12,7 +12,7 @@ class AutoPlayQueue : public base::Tracked {
   void StartAutoPlay(Speech target);
   // pause: it goes on with the next that comes. `then` runs when the stopped one has ended.
   void StopAutoPlay(bool pause, base::Callback<void()> then = nullptr);
-  Speech CheckAndPlayOnlineFirst();         // the first unheard one that has come since the last look, or none
+  Speech CheckAndPlayOnlineFirst();         // the first unheard one that has come since the last look, or null
   void Clear();                             // also stops what is playing
   void MarkPlayed(base::DateTime recTime);  // all that came at that moment
 

@@ -52,7 +52,7 @@ std::string StepName(ChannelType step) {
   return Names[static_cast<int>(step)];
 }
 
-// A service that never answers must not make the queue grow with every map: of many, the newest steps count.
+// If the service never answers, the queue mustn't grow with every map: a long one keeps only the newest of each step.
 void QueueStep(ChannelType step) {
   constexpr std::size_t Crowded = 16;
   if (LogChannelQue.size() >= Crowded) std::erase_if(LogChannelQue, [&](auto& old) { return old.Type == step; });
@@ -104,7 +104,7 @@ void LogChatSystem(DEF_CHAT::Type type) {
 
 void ProcessLogChannelQue() {
   if (LogChannelStateInfo != LogChannelState::Done || LogChannelQue.empty()) return;
-  if (LogChannelQue.front().Type == ChannelType::AllIn && !CurrentActorInfo()) return;  // it names the character
+  if (LogChannelQue.front().Type == ChannelType::AllIn && !CurrentActorInfo()) return;  // this step names the character
   const ChannelMsg step = std::move(LogChannelQue.front());
   LogChannelQue.pop_front();
   UpdateLogChannelQue(step);
@@ -129,6 +129,6 @@ std::uint32_t GetChatID(int uid) {
 
 void ZoneFrame::VoiceChannels() { PLAYER::ProcessLogChannelQue(); }
 void CharacterEnd::VoiceChannels() {
-  PLAYER::LogChannelQue.clear();  // they lead into the team and the family of the one who leaves
+  PLAYER::LogChannelQue.clear();  // these steps lead to the leaving character's team and family
   if (PLAYER::AllLoginDone) PLAYER::UpdateLogChannelQue({PLAYER::ChannelType::AllOut});
 }

@@ -55,7 +55,7 @@ ChannelInfo& ChatManager::Channel(DEF_CHAT::Type type) {
 
 void ChatManager::SetCurType(DEF_CHAT::Type type) {
   AutoPlayQueue& queue = Channel(type).AutoPlayQ;
-  queue.PlayIndex = queue.AutoPlayCallback.Count();  // only what comes from now on plays by itself
+  queue.PlayIndex = queue.AutoPlayCallback.Count();  // only new speech plays automatically
   mCurType = type;
   HideEmoticon();
 }

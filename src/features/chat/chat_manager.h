@@ -25,7 +25,7 @@ struct ChannelInfo {
   int ChannelID = 0;
   std::string WildCard;      // its address at the voice service
   base::DateTime mLastSend;  // of the player
-  std::string Broadcast;     // was asked for, and hasn't gone out yet
+  std::string Broadcast;     // was requested, and hasn't gone out yet
 };
 
 // Somebody the player talks to in private.
@@ -55,7 +55,7 @@ class ChatManager : public base::Tracked {
   // --- channels
   std::deque<ChannelInfo>& Dic() { return mDic; }
   ChannelInfo& Channel(DEF_CHAT::Type type);           // throws for what is no channel
-  DEF_CHAT::Type CurType() const { return mCurType; }  // that the window shows; 0 until a tab is chosen
+  DEF_CHAT::Type CurType() const { return mCurType; }  // the channel that the window shows; 0 until a tab is chosen
   void SetCurType(DEF_CHAT::Type type);
   ChannelInfo& CurChannel() { return Channel(mCurType); }
   bool IsAutoPlay() { return DEF_CHAT::IsChannel(mCurType) && CurChannel().AutoPlayVoice; }
@@ -77,11 +77,11 @@ class ChatManager : public base::Tracked {
 
   // --- private partners
   base::OrderedMap<int, base::Shared<PersonChat>> ChatterList;  // by uid
-  base::Shared<PersonChat> CurPerson;                           // the chosen one, or none
+  base::Shared<PersonChat> CurPerson;                           // the chosen one, or null
   base::Shared<ChatPlayer> CurrentTarget;                       // the same as somebody to write to
   AutoPlayQueue PersonAutoPlayQ;
   base::Signal<> ChattersChanged;
-  base::Shared<PersonChat> FindChatter(int uid);      // or none
+  base::Shared<PersonChat> FindChatter(int uid);      // or null
   void AddChatter(const MsgBase& msg);                // its sender, or what is new about that one
   void UpdateChatter(base::Shared<PersonChat> chat);  // adds one, or brings one up to date
   void UpdateChatter(int uid, int level, bool onLine);
@@ -90,7 +90,7 @@ class ChatManager : public base::Tracked {
   void ChangeTarget(const PersonChat& person);
   void ClearChatters();
   base::List<base::Shared<PersonChat>> NewestFirst() const;
-  base::Shared<PersonChat> GetNewestChatter() const;  // or none
+  base::Shared<PersonChat> GetNewestChatter() const;  // or null
   int UnreadPrivate() const;
 
   // --- nothing in the game calls these

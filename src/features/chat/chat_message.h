@@ -51,7 +51,7 @@ struct MsgBase : base::Tracked {
   const MsgType Type;
   DEF_CHAT::Type ChatType{};
   MsgSouce Source = MsgSouce::Unkown;
-  base::Shared<ChatPlayer> playerInfo;  // never none
+  base::Shared<ChatPlayer> playerInfo;  // never null
   base::Shared<ChatPlayer> chatOp;      // whom the player has written to in private
   base::DateTime SendTime, RecTime;
   bool isLeft = true;            // somebody else's
@@ -80,7 +80,7 @@ struct TextMsgData : MsgBase {
 struct AudioState {
   bool downloadStart = false;  // it is being fetched
   bool isPlaying = false;
-  bool isStopped = false;  // it has ended because somebody asked for that
+  bool isStopped = false;  // it was stopped before its end
 };
 enum class LoadSate { UnLoaded, Downloading, Downloaded };
 
@@ -116,5 +116,5 @@ base::Shared<MsgBase> MakeTextMsg(DEF_CHAT::Type channel, base::Shared<ChatPlaye
                                   MsgSouce source = MsgSouce::Unkown);
 base::Shared<VoiceMsgData> MakeVoiceMsg(bool withWords, std::string voiceUrl, std::uint32_t seconds);
 
-base::Shared<VoiceMsgData> AsVoice(const base::Shared<MsgBase>& msg);  // none for other kinds
+base::Shared<VoiceMsgData> AsVoice(const base::Shared<MsgBase>& msg);  // null for other kinds
 const std::string& WordsOf(const MsgBase& msg);                        // its text, or what was recognised; else ""

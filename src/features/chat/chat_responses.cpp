@@ -1,4 +1,4 @@
-// What the zone server tells of the chat.
+// The zone server's messages about the chat.
 #include "actors/actor.h"
 #include "actors/character_manager.h"
 #include "base/format.h"

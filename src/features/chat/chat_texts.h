@@ -17,4 +17,4 @@ struct HelpCall {
   int mapID = 0, channel = 0;
   float x = 0, y = 0;
 };
-std::optional<HelpCall> ReadHelpCall(const MsgBase& msg);  // none for any other line
+std::optional<HelpCall> ReadHelpCall(const MsgBase& msg);  // empty for any other line

@@ -23,7 +23,7 @@ DEF_CHAT::Type CampChatOr(DEF_CHAT::Type otherwise) {
   return Verification::Verify(LIMIT::Camps) ? DEF_CHAT::Type::Camp : otherwise;
 }
 
-// What is heard from here isn't played again by itself.
+// Speech played from here isn't played again automatically.
 static void PlayFromTheStrip(const Shared<MsgBase>& info) {
   const auto speech = AsVoice(info);
   if (!speech) return;

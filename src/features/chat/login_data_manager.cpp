@@ -11,7 +11,7 @@
 namespace LoginDataManager {
 
 YunvaUserInfo userInfo;
-static Voice::OnAccount accountWaits, ticketWaits;  // each is told once
+static Voice::OnAccount accountWaits, ticketWaits;  // each is called once
 
 static void TakeAccount(const Voice::Account& answer) {
   userInfo.UserId = answer.userId;

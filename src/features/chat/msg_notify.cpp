@@ -8,7 +8,7 @@
 #include "features/chat/login_data_manager.h"
 #include "net/written.h"
 
-// --- what comes
+// --- incoming
 
 MsgSender MsgNotify::GetExtInformation(std::string_view input) {
   MsgSender ext;
@@ -100,7 +100,7 @@ Shared<MsgBase> MsgNotify::GetMsgInfo(bool channel) const {
   return msg;
 }
 
-// --- what goes
+// --- outgoing
 
 std::string MsgNotify::PrivateExt(const ChatPlayer& sender) {
   return Join({sender.Level, sender.HeadIcon, sender.GameUID, CampTag(static_cast<int>(PLAYER::campType))}, ":");

@@ -17,7 +17,7 @@ class MsgNotify {
  public:
   // --- what comes
   static MsgSender GetExtInformation(std::string_view input);
-  // None for a kind that the chat doesn't know, and for a message of a channel that names no channel.
+  // Null for a kind that the chat doesn't know, and for a message of a channel that names no channel.
   base::Shared<MsgBase> GetMsgInfo(bool channel) const;
 
   MsgSender Sender;

@@ -11,7 +11,7 @@ class MsgQueue {
  public:
   void MakeRoom(int cap);  // drops the oldest line when there are more than that
   void Add(base::Shared<MsgBase> msg) { m_lines.push_back(std::move(msg)); }
-  void Add(base::Shared<MsgBase> msg, int cap);  // both: so it holds one line more than its cap
+  void Add(base::Shared<MsgBase> msg, int cap);  // makes room first: may exceed `cap` by one
   MsgList TakeAll();                             // the oldest first
   int Count() const { return static_cast<int>(m_lines.size()); }
 
@@ -26,7 +26,7 @@ class ChatRecord {
   std::deque<base::Shared<MsgBase>> History;
   // Answers the place of the line, or -1 when it was only put last. reSort: by the time it was sent.
   int SaveToHistory(base::Shared<MsgBase> msg, bool reSort, bool addLast);
-  void File(const base::Shared<MsgBase>& msg, bool addLast);  // saves one that has come, and tells it where to show
+  void File(const base::Shared<MsgBase>& msg, bool addLast);  // saves one that has come, and sets where it shows
 };
 
 int ChatShowCnt(std::string_view row);  // a count of the table "ChatConfig"; 0 when it is missing

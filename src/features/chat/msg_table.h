@@ -10,10 +10,10 @@ class MsgItem;
 // shown ones drawn anew, so those out of sight are switched off, and the widget beside this keeps their room.
 class MsgTable final : public Component {
  public:
-  // Beyond the cap the oldest row goes. None for a picture, and for an old line when there is no room before the
+  // Beyond the cap the oldest row goes. Null for a picture, and for an old line when there is no room before the
   // others.
   Ptr<MsgItem> ShowMsg(const Shared<MsgBase>& info, int cap);
-  void Remeasure(const MsgItem& row);  // it has grown; the view goes to the last one
+  void Remeasure(const MsgItem& row);  // the row has grown; the view goes to the last one
 
   // --- nothing in the game calls this
   void Clear();

@@ -73,7 +73,7 @@ void MsgView::SendMessage(Shared<MsgBase> msg) {
   TabChannelDataManager::SendChannelMessage(msg, true, ResendManager::TellingRowOf(msg), *mChannelInfo);
 }
 
-// It goes once: when its words have been recognised, or without them after a minute, also when the tab was left.
+// Speech is sent once: with its recognised words, or without them after a minute, even if the tab was left.
 void MsgView::SendWithItsWords(Shared<VRMsgData> speech, Ref<VoiceItem> item) {
   constexpr float max_time_out = 60;
   const auto timer = Make<MonoTimer>();
@@ -100,7 +100,7 @@ void MsgView::startTextRecognize(Shared<VRMsgData> data, Callback<void()> callba
   Voice::Current().Recognise(data->voiceUrl, std::to_string(DateTime::Now().FileTicks()), recognised);
 }
 
-// --- speech that plays by itself
+// --- speech that plays automatically
 
 AutoPlayQueue& MsgView::AutoPlayQ() const { return mChannelInfo->AutoPlayQ; }
 

@@ -81,7 +81,7 @@ void Panel_Chat::AddMsg(const Shared<MsgBase>& msg) {
 
 bool Panel_Chat::IsHelpMsg(const Shared<MsgBase>& msg) { return msg && ReadHelpCall(*msg); }
 
-// The newest line stands lowest; one that is higher than the strip shows its beginning.
+// The newest line is the lowest; if it is taller than the strip, its beginning shows.
 void Panel_Chat::ResetPos() {
   mTable->Reposition();
   const auto& rows = mTable->object->Children();
@@ -122,7 +122,7 @@ std::vector<Ptr<Object>> Panel_Chat::GetMsgList() const {
   return {lines.begin(), lines.end()};
 }
 
-// --- what waits
+// --- buttons for unread messages
 
 void Panel_Chat::ShowButton(Object& button, bool isShown) {
   if (button.Active() == isShown) return;

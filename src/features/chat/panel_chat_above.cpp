@@ -59,7 +59,7 @@ void Panel_ChatAbove::InitListener() {
           {"Friend", &Panel_ChatAbove::OnFriendClick}});
 }
 
-// --- in and out
+// --- sliding in and out
 
 void Panel_ChatAbove::Show(bool enable, DEF_CHAT::Type type) {
   Stop("hide");
@@ -86,7 +86,7 @@ Routine Panel_ChatAbove::Display(float duration, bool enable) {
   SetVisible(enable);
 }
 
-// Whoever shows it without the slide finds it in its place, whatever slide was cut short before.
+// Shown without the slide, it stands in its place, even if an earlier slide was cut short.
 void Panel_ChatAbove::OnOpen() {
   Tween::Position(object, 0, SlidIn());
   inputModule->OfferVoiceMode(DataListManager::inst.GetData("GameConfig", "IsOpenSwitch").GetBoolean("default"));

@@ -69,7 +69,7 @@ void FaceItem::OnFaceClick() {
   ChatManager::HideEmoticon();
 }
 
-// The last face as a whole, or else the last character.
+// Deletes the last face as a whole, or else the last character.
 void FaceItem::DeleteLast() {
   const std::string text = input->Value();
   if (text.empty()) return;

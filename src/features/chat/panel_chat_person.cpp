@@ -83,7 +83,7 @@ void Panel_ChatPerson::ResetHudList() {
   FillList<ListItem_Chater>(Child("ChatTable/Table"), all.Count(), [&](auto& row, int i) { row.Init(all[i]); });
 }
 
-// The lines of the others wait with them until they are chosen.
+// The lines of other partners stay in their `Unread` until those are chosen.
 void Panel_ChatPerson::ShowTableItems(const Shared<PersonChat>& chat) {
   if (chat) {
     AddTable(*chat);
@@ -121,7 +121,7 @@ void Panel_ChatPerson::OnSendMsg(Shared<MsgBase> msg) {
   const auto chat = ChosenPartner();
   if (!chat || !ChannelRules::CanTravel(msg->Type == MsgType::Text)) return;
   auto& chats = ChatManager::Inst();
-  chats.ChangeTarget(*chat);  // whomever the window has addressed meanwhile
+  chats.ChangeTarget(*chat);  // the chat window may have changed the target
   msg->SendTime = msg->RecTime = RefreshTimer::GetSyncTime();
   msg->ChatType = DEF_CHAT::Type::Personal;
   ShowMsg(*chat, msg);

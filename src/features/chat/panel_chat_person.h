@@ -14,7 +14,7 @@ class Panel_ChatPerson final : public IPanel {
   void OnClose() override;
   void OnInvalidate() override;
   void UpdateInputMode(bool voiceMode);
-  Shared<PersonChat> wanted;  // to be chosen when it opens; none: whoever has written last
+  Shared<PersonChat> wanted;  // to be chosen when it opens; null: whoever has written last
 
  private:
   void SetChatter(const Shared<PersonChat>& chat);

@@ -37,7 +37,7 @@ struct DelayMsg : Tracked {
 class SendWaits {
  public:
   void Begin(Shared<MsgBase> msg) {
-    if (auto earlier = Find(msg)) End(earlier);  // it is sent again by hand
+    if (auto earlier = Find(msg)) End(earlier);  // the player has sent it again
     auto wait = Make<DelayMsg>();
     wait->msg = std::move(msg);
     GameManager::Host().Start(wait->timer->TimeOut(MAX_WAIT_TIME, Bind(wait.Get(), &DelayMsg::OnTimeOut)));
@@ -49,7 +49,7 @@ class SendWaits {
     if (wait) End(wait);
     return true;
   }
-  bool ResendAll() {  // false: it has met one that was given up, and goes no further
+  bool ResendAll() {  // false: it stopped at a message that was given up
     while (!m_waits.empty()) {
       auto wait = m_waits.front();
       End(wait);

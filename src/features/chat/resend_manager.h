@@ -11,7 +11,7 @@ inline constexpr float MAX_WAIT_TIME = 120;
 void Init();  // listens to the voice service
 void QueueChannelDelay(base::Shared<MsgBase> msg);
 void QuequeP2PDelay(base::Shared<MsgBase> msg);
-// It has arrived. False when it had been given up.
+// The line arrived. False if it had been given up.
 bool StopChannelDelay(const base::Shared<MsgBase>& msg);
 bool StopP2PDelay(const base::Shared<MsgBase>& msg);
 void Clear();  // nothing is watched or sent again any more

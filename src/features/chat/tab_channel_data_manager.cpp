@@ -14,7 +14,7 @@ namespace TabChannelDataManager {
 ChatRecord chatHistory;
 static MsgQueue notifyQueue, fbQueue;
 
-// --- in
+// --- receiving
 
 static void OnChannelMessageNotify(const Voice::Message& message) {
   auto msg = YunvaChannelMessageNotify::GetNotifyByMessage(message).GetMsgInfo(true);
@@ -55,7 +55,7 @@ void Clear() {
   notifyQueue = fbQueue = {};
 }
 
-// --- out
+// --- sending
 
 static int SendChannelTextMessage(const std::string& msg, const std::string& hudIcon, DEF_CHAT::Type channel,
                                   const Voice::OnAnswer& cb) {

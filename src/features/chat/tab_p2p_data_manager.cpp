@@ -13,7 +13,7 @@ namespace tabP2PDataManager {
 ChatRecord chatHistory;
 void SaveToHistory(Shared<MsgBase> msg) { chatHistory.SaveToHistory(std::move(msg), false, true); }
 
-// --- in
+// --- receiving
 
 static void OnP2PMessageNotify(const Voice::Message& message) {
   auto msg = YunvaChatFriendNotify::GetChatFriendNotify(message).GetMsgInfo(false);
@@ -42,7 +42,7 @@ void QueueToAutoPlay(const Shared<MsgBase>& target) {
   if (auto speech = AsVoice(target)) ChatManager::Inst().PersonAutoPlayQ.QueueToAutoPlay(speech);
 }
 
-// --- out
+// --- sending
 
 static void SendP2PTextMessage(int uid, const std::string& text, const std::string& hudIcon,
                                const Voice::OnAnswer& cb) {

@@ -8,7 +8,7 @@ class VoiceButton final : public Component {
   static constexpr std::uint32_t MAX_RECORD_TIME = 60;
   Ref<Object> toastAnchor;
   bool IsVoiceRecogOn = true;  // the speech is to get its words
-  Callback<bool()> mayRecord;  // none: always
+  Callback<bool()> mayRecord;  // null: always
   Callback<void(bool)> onRecording;
   Callback<void(Shared<MsgBase>)> onRecorded;  // of the player
 

@@ -29,7 +29,7 @@ void VoiceItem::OnDataSet() {
   ShowWords();
 }
 
-// The wave and the length need their room, so short speech is not quite so short; long speech ends at the row's edge.
+// Even short speech has room for the wave and the length; long speech ends at the row's edge.
 void VoiceItem::SetTimeDurationLabel(std::uint32_t seconds) {
   constexpr int Room = 110, Widest = 330;
   const int width = std::min(Room + BubbleWidth(seconds), Widest);
@@ -61,7 +61,7 @@ AutoPlayQueue& VoiceItem::Queue() const {
   return IsPrivate() ? chats.PersonAutoPlayQ : chats.CurChannel().AutoPlayQ;
 }
 
-// Where speech plays by itself, a tap on an unheard one goes on from there, and one on what is playing pauses it.
+// With automatic playing, a tap on unheard speech goes on from there, and a tap on what is playing pauses it.
 void VoiceItem::OnAudioClick() {
   if (!IsPrivate() && !ChatManager::Inst().IsAutoPlay()) return ManualBlock();
   AutoPlayQueue& queue = Queue();
@@ -91,7 +91,7 @@ void VoiceItem::StopAudio() {
   AudioManager::StopAudio(*voiceData);
 }
 
-// --- how the playing goes
+// --- the state of playing
 
 bool VoiceItem::StateCallback(AudioState state) {
   SetIsDownloading(state.downloadStart);

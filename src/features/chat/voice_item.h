@@ -8,7 +8,7 @@ class VoiceItem final : public MsgBaseItem {
  public:
   static void StopCurrent();  // what the player has tapped to hear
   static int BubbleWidth(std::uint32_t seconds);
-  void ShowWords();  // that were recognised
+  void ShowWords();  // the recognised ones
 
  private:
   void OnDataSet() override;
@@ -27,6 +27,6 @@ class VoiceItem final : public MsgBaseItem {
 
   static inline Ref<VoiceItem> current;
   Shared<VoiceMsgData> voiceData;
-  Callback<void(AudioState)> finishCallback;  // told once it has been fetched
+  Callback<void(AudioState)> finishCallback;  // runs once it has been fetched
   bool mIsPlaying = false;
 };

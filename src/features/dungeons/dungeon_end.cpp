@@ -1,4 +1,4 @@
-// Out of dungeons: the end that the client reports, the server's verdict on it, and the way back.
+// Leaving dungeons: the end that the client reports, the server's verdict on it, and the way back.
 #include <optional>
 
 #include "app/game_manager.h"
@@ -34,7 +34,7 @@ using Result = PKS_ZC_DUNGEON_REWARD::RESULT;
 
 namespace PLAYER {
 
-// Kept until the verdict: the server may have ended before it read the report, or before it answered.
+// Kept until the verdict, as the server may have stopped before it read the report or answered it.
 static struct {
   int id, uid;
   EndType type;
@@ -49,7 +49,7 @@ void ReportEndAgain() {
 }
 
 void SendDungeonEnd() {
-  // What still lives drops its rewards.
+  // Monsters still alive drop their rewards.
   if (auto& battle = ServerEntry::inst(); battle.IsStart) battle.Client->Read(local_server::Client::DUNGEON_END, "");
   const bool wonderland = DungeonModeInfo == DungeonMode::WonderLand;
   if (!wonderland && DungeonModeInfo != DungeonMode::Dungeon) return;
@@ -68,7 +68,7 @@ void SetDungeonEnd() {
 
 // --- the way out
 
-static std::optional<int> leftRun;  // the uid of the latest one that was to be left
+static std::optional<int> leftRun;  // the uid of the last run that was to be left
 static constexpr const char* kWayOut = "the way out";
 
 void SendDungeonLeave() { NET::GAME_REQ::Request_DungeonLeave(RunStage().ID, DungeonUid); }
@@ -163,7 +163,7 @@ namespace NET::GAME_RES {
 void OnDungeonResult(const PKS_ZC_DUNGEON_REWARD& m) {
   PLAYER::report.isOpen = false;
   const bool isWon = m.Result == Result::SUCCESS;
-  // A challenge that is lost shows nothing here: the player's fall does, which may not have been seen yet.
+  // A lost challenge isn't decided here, but by the player's death, which may not have been shown yet.
   if (isWon || PLAYER::DungeonResMode != PLAYER::DungeonMode::Runfor) PLAYER::DecideRun(isWon);
   auto dungeon = PLAYER::CurDungeonInfo;
   if (dungeon && dungeon->DungeonType == DEF_DUNGEON::Tower) TowerDungeon::OnResult(m);
@@ -171,7 +171,7 @@ void OnDungeonResult(const PKS_ZC_DUNGEON_REWARD& m) {
   else PLAYER::OnLost();
 }
 
-// Known beforehand, so that a dungeon fought by the client pays what the server says.
+// Sent beforehand, so that a dungeon fought by the client pays what the server decides.
 void OnDungeonRewards(const PKS_ZC_DUNGEON_MONSTER_REWARDS& m) { ServerEntry::inst().SetRewards(m); }
 
 void OnPVEExpBoss(const PKS_ZC_PVE_EXP_BOSS& m) {

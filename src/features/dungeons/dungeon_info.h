@@ -65,9 +65,9 @@ inline constexpr int StarNum = 3;
 }  // namespace DEF_DUNGEON
 
 namespace PLAYER {
-base::Shared<DungeonInfo> GetDungeonInfo(int id);  // or none
+base::Shared<DungeonInfo> GetDungeonInfo(int id);  // or null
 extern bool IsInDungeon;
-extern base::Shared<DungeonInfo> CurDungeonInfo;  // the one that the player is in or looks at, or none
+extern base::Shared<DungeonInfo> CurDungeonInfo;  // the one that the player is in or looks at, or null
 extern bool IsChallenageNPC;                      // the player was sent there by somebody in town
 extern bool IsFromForFun;                         // the last one was a friendly duel
 

@@ -1,4 +1,4 @@
-// What the server says of the player's progress in dungeons, of entries bought there, of sweeps and boxes.
+// The server's messages about the player's progress in dungeons, entries bought there, sweeps and boxes.
 #include "config/game_constants.h"
 #include "config/text.h"
 #include "features/dungeons/dungeon_store.h"

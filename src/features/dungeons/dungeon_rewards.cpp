@@ -59,7 +59,7 @@ Shared<RewardInfo> ParseReward(std::string_view drop) {
   } else if (!FindRow(*reward, id)) {
     return nullptr;
   }
-  if (reward->Type != Type::PET)  // screens show one of a pet
+  if (reward->Type != Type::PET)  // of pets, screens show just one
     reward->Num = ToText(static_cast<int>((std::int64_t{reward->MinNum} + reward->MaxNum) >> 1));
   return reward;
 }

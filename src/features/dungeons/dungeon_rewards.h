@@ -4,6 +4,6 @@
 #include "player/reward_info.h"
 
 namespace PLAYER {
-// "id:drop type:least:most:ratio". None for an id that names nothing; throws at other texts.
+// "id:drop type:least:most:ratio". Null for an id that names nothing; throws at other texts.
 base::Shared<RewardInfo> ParseReward(std::string_view drop);
 }  // namespace PLAYER

@@ -242,7 +242,7 @@ static Shared<DungeonInfo> GetBeginingDungeon(int mode) {
   return nullptr;
 }
 
-// The first passed one whose follower isn't passed; none when nothing is, or everything.
+// The first passed dungeon whose successor isn't passed, or the last of a finished chain; null when none is passed.
 static Shared<DungeonInfo> LastPassed(int mode) {
   constexpr int LastOfChain = 90000;
   auto& ids = passed[mode];
@@ -267,7 +267,7 @@ static void FindNext(int mode) {
 }
 void SetProcessingDungeon() {
   for (auto& [type, dungeons] : TotalDungeonInfo)
-    if (type != Family) FindNext(type);  // those go by what the whole family has done
+    if (type != Family) FindNext(type);  // those depend on the whole family
   RedEventManager::Raise(RedEvent::DungeonUpdate);
 }
 

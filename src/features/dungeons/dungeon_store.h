@@ -20,7 +20,7 @@ inline const DungeonsByID& TotalEliteDungeonInfo() { return DungeonsOf(DEF_DUNGE
 
 // --- look-ups
 const base::List<base::Shared<DungeonMap>>& DungeonMapInfo();  // the areas in order
-base::Shared<DungeonInfo> GetTeamDungeon(int scene);           // or none
+base::Shared<DungeonInfo> GetTeamDungeon(int scene);           // or null
 bool IsWorldBossDungeon(int scene);
 bool IsTeamGuardDungeon(int scene);
 int GetPassedMapCnt(int mode);  // how many areas the player has reached
@@ -37,7 +37,7 @@ void UpdateStarConditionStatus(base::List<StarCondition>& conditions, std::strin
 void SetProcessingDungeon();
 void UpdateDungeonBoxStatus(int area, int mode, int opened);  // the area from 0
 
-// Screens that show boxes and entries hear of the server's answers.
+// For screens that show boxes and entries: these run after the server's answers.
 extern base::Callback<void()> ReflushBox, ReflushBoxEvent;
 extern base::Callback<void(int mode)> ReflushBenefitRest;
 extern base::Signal<int> ReflushTeamRest;
@@ -54,7 +54,7 @@ std::string_view InLanguage(const Row& row, std::string_view column);  // "Name"
 
 // --- nothing in the game calls these
 inline const DungeonsByID& TotalNormalDungeonInfo() { return DungeonsOf(DEF_DUNGEON::Normal); }
-base::Shared<DungeonInfo> GetTeamDungeonByID(int dungeonID);  // or none
+base::Shared<DungeonInfo> GetTeamDungeonByID(int dungeonID);  // or null
 bool IsTowerDungeon(int scene);
 int GetDungeonBenefitMode(int dungeonID);          // its type, or -1
 bool GetDungeonMapIdx(int dungeonID, int& index);  // its area, or -1; true for an ordinary one

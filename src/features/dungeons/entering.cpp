@@ -1,5 +1,4 @@
-// Into dungeons, stages of the wonderland, duels and races: the server's answer, and what is known of the run from then
-// on.
+// Entering dungeons, stages of the wonderland, duels and races: the server's answer, and its data about the run.
 #include <algorithm>
 
 #include "actors/character_manager.h"
@@ -81,7 +80,7 @@ static void Refuse(const PKS_ZC_ENTER_DUNGEON& m) {
     if (member->uid == m.memberUid) UI::FloatingBox(Format(TEXT::MESSAGE("TeamMemberLvInvalid"), member->name));
 }
 
-// --- what kinds of dungeons need besides
+// --- what some kinds of dungeons need besides
 
 static void TellTreasureEntries() {
   RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::TreasureTeamDungeon);
@@ -104,7 +103,7 @@ static void Prepare(const DungeonInfo& dungeon, const PKS_ZC_CHARACTER_INFO& mys
     PVERestSeconds = ConstConfig().GetInt("PveExpTime") - HeldCoin(CurrenciesType::PveExpTime);
     InPVEDungeon = true;
   }
-  // The screen that opens again afterwards.
+  // The screen to open again after the run.
   static constexpr struct {
     int type, function;
   } Screens[] = {{Kind::Coin, 17},         {Kind::Exp, 18},          {Kind::Treasure, 19},
@@ -156,7 +155,7 @@ static DungeonMode ModeOf(EnterType type) {
 }
 
 static void Enter(const PKS_ZC_ENTER_DUNGEON& m) {
-  // All of the player's own character, and a dungeon that is known, or nothing of the message counts.
+  // The message is ignored unless it has all of the player's own character, and a known dungeon.
   const PKS_ZC_CHARACTER_INFO& info = *m.myself->info;
   const PKS_ZC_CHARACTER_STAT& stat = *m.myself->stat;
   const PKS_ZC_NATURELIST& nature = *m.myself->nature;
@@ -176,7 +175,7 @@ static void Enter(const PKS_ZC_ENTER_DUNGEON& m) {
   IsInDungeon = true;
   DungeonResMode = DungeonModeInfo = ModeOf(m.Type);
   TotalChannel = 1;
-  RunSteps(Moment::JourneyOff);  // who comes out again stays there
+  RunSteps(Moment::JourneyOff);  // no journey goes on afterwards
   if (!DateTime::TryParse(m.startTime, DungeonStartTime)) DungeonStartTime = RefreshTimer::GetSyncTime();
 
   NET::GAME_RES::BindCharacterInfo(info, true);

@@ -129,7 +129,7 @@ void Panel_DungeonEntry::OnInvalidate() {
   ShowRewards();
 }
 
-// Only elite ones have a limit that can be bought anew.
+// Only elite dungeons show the entries that are left, and sell further ones.
 void Panel_DungeonEntry::ShowEntries() {
   RefreshTimer::RefreshRestTime(RefreshType::REFRESH_ELITERESET);
   const bool elite = mInfo->DungeonType == DEF_DUNGEON::Elite;
@@ -243,7 +243,7 @@ void Panel_DungeonEntry::Enter() {
   OnCloseClick();
 }
 
-// The prices of the entries rise with each purchase; the last one of the table goes on.
+// The price of entries rises with each purchase; beyond the table, its last price stays.
 static int ResetPrice(int bought) {
   Row config = DataListManager::inst.GetData("DungeonConfig", 1);
   std::string_view cell = config.Get("EliteFreqFee" + ToText(bought + 1));

@@ -27,7 +27,7 @@ void Panel_DungeonFail::Init(bool isWin) {
   mResWord->SetMaterial(Resource::Load<Material>(pictures + (isWin ? "jjc_word_vicotry" : "jjc_word_failed")));
 }
 void Panel_DungeonFail::OnOpen() {
-  Child("Sprite_Mask")->GetOrAdd<engine::TapRest>()->Begin(1.5f);  // for the thumb that still strikes
+  Child("Sprite_Mask")->GetOrAdd<engine::TapRest>()->Begin(1.5f);  // the player may still be tapping to attack
   PLAYER::StopAutoHunt();
   SOUND::PauseAllSound();
   UI::AddEffect(object, m_isWin ? "Eff_UI_ShengLi_JieSuan3" : "Eff_UI_ShiBai3");

@@ -140,10 +140,10 @@ Routine Panel_DungeonResCard::Deal() {
   for (std::size_t i = 0; i < 4; ++i) Tween::Position(cardGOList[i]->object, 0.2f, m_places[i]);
   co_await Seconds(0.3);
   m_open = true;
-  if (auto screen = object->Get<engine::NewOnScreen>()) screen->isAsked = true;  // who still taps has seen the cards
+  if (auto screen = object->Get<engine::NewOnScreen>()) screen->isAsked = true;  // by now the cards have been seen
 }
 
-// Nobody waits for a player who has gone: the first card is chosen for it, and then it is led out.
+// An absent player holds nobody up: the first card is chosen automatically, and then the player is led out.
 Routine Panel_DungeonResCard::DoTimer() {
   constexpr int LastCall = 4;
   auto dungeon = PLAYER::CurDungeonInfo;

@@ -21,7 +21,7 @@ class ListItem_DungeonLettery final : public View {
   void TurnAtOnce(bool faceUp);
   void ShowPrice(int currency, int amount);
   void HidePrice();
-  void RestAWhile();  // until whoever goes on tapping has paused, and could read the price
+  void RestAWhile();  // until the player has stopped tapping, and could read the price
   void OnClick();
 
  protected:
@@ -59,10 +59,10 @@ class Panel_DungeonResCard final : public IPanel {
 
   std::array<Ref<ListItem_DungeonLettery>, 4> cardGOList;
   std::array<Vector3, 4> m_places;
-  Ref<ListItem_DungeonLettery> curSelCard;  // whose prize is on its way
+  Ref<ListItem_DungeonLettery> curSelCard;  // the card whose prize is on its way
   Ref<Label> m_time;
   Ref<Object> m_confirm;
-  int step = 0;            // cards asked for
+  int step = 0;            // cards requested
   bool m_open = false;     // cards can be chosen
   bool m_leaving = false;  // the last seconds, in which none can
 };

@@ -91,7 +91,7 @@ Routine Panel_DungeonWipeRes::Play() {
     Tween::Position(row->object, 0.3f, place);
     SOUND::PlaySound("Sound/system/pickup");
     co_await show.Pause(0.3);
-    Tween::Position(row->object, 0, place);  // who hurries doesn't wait for it
+    Tween::Position(row->object, 0, place);  // the player may have skipped the pause
     m_scroll->SetPart(true, 1);
     co_await row->ShowItems(&show);
   }

@@ -35,7 +35,7 @@ COMPONENT(ListItem_WorldMapEntry)
 
 namespace {
 
-// --- what they do, besides opening a screen
+// --- what the buttons do
 
 void Confirm(std::string_view question, void (*go)()) {
   auto answer = [go](bool isYes) {
@@ -75,7 +75,7 @@ void OpenCamp() {
 }
 template <FUNCTION::Id function>
 void Open() {
-  if (auto screen = PLAYER::OpenPanel(function)) screen->OnCloseEvent = [] {};  // this one waits behind it
+  if (auto screen = PLAYER::OpenPanel(function)) screen->OnCloseEvent = [] {};  // the map waits behind that screen
 }
 
 constexpr struct Activity {

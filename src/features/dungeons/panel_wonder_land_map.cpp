@@ -64,7 +64,7 @@ void Panel_WonderLandMap::OnOpen() {
   PLAYER::StopAutoHunt();
 }
 void Panel_WonderLandMap::OnInvalidate() {
-  // The next map shows that there is more; those behind it are unknown yet.
+  // The next map is shown as a sign that there is more; later ones stay hidden.
   const int reached = PLAYER::ReachedWLMap();
   FillList<ListItem_WonderLandMap>(m_maps, std::min(reached + 1, PLAYER::WLMap.Count()),
                                    [&](auto& row, int i) { row.Init(*PLAYER::WLMap[i], reached); });

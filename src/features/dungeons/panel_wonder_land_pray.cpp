@@ -72,7 +72,7 @@ void Panel_WonderLandPray::OnOpen() {
 static bool IsMonsterSlotFull() {
   return std::ranges::none_of(PrayMonsterSlot, [](bool missed) { return missed; });
 }
-// Of the next redemption; the last price of the table goes on.
+// The price of the next redemption; beyond the table, its last price stays.
 static std::string RedeemCost() {
   Row config = DataListManager::inst.GetData("WonderlandConfig", 1);
   auto cell = config.Get("RedemptionFreqFee" + ToText(RedeemCnt));

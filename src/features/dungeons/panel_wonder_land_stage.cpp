@@ -189,7 +189,7 @@ void Panel_WonderLandStage::OnClickBuyEnterCnt() {
 
 // --- boxes
 
-// They stand at a third, at two thirds and at the end of the bar.
+// Boxes stand at a third, two thirds and the end of the bar.
 static float BarValue(const WonderLandMap& map, int stars) {
   const int first = map.BoxInfo[0].UnLockStarNum, second = map.BoxInfo[1].UnLockStarNum;
   const float step = map.MaxStarCnt > 0 ? 1.f / static_cast<float>(map.MaxStarCnt) : 0;

@@ -32,7 +32,7 @@ class Panel_WonderLandStage final : public IPanel {
   int PageIndex = 0;       // of the map, from 0
   int SelectedIndex = -1;  // of the stage to choose with the next refresh; -1: the next one to play
   void UpdateRestTime();
-  void OnBoxReward();  // the server has opened the box that was asked for
+  void OnBoxReward();  // the server has opened the requested box
 
   void OnAwake() override;
   void OnOpen() override;

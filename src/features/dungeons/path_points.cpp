@@ -33,7 +33,7 @@ const Util::Vec2* GetPathPoint() {
   return nullptr;
 }
 
-// Whoever has been left behind comes first: the others wait for that.
+// Enemies left behind come first: others may appear only after their death.
 static std::optional<Util::Vec2> NextPlace() {
   constexpr float Anywhere = 100;
   if (auto foe = CharacterManager::GetNearestEnemyInRange(CurrentActor()->Pos(), Anywhere)) return foe->Pos();

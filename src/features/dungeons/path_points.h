@@ -5,5 +5,5 @@
 namespace PLAYER {
 void LoadDungeonPoints(int sceneId);
 void SetDungeonInitPos(Util::Vec2 place);  // where the player began
-const Util::Vec2* GetPathPoint();          // the next one, or none
+const Util::Vec2* GetPathPoint();          // the next one, or null
 }  // namespace PLAYER

@@ -14,9 +14,9 @@ extern base::OrderedMap<int, Row> PVEDataDic;  // stage of monsters slain → it
 extern bool ShowQuickFinish;                   // the dungeon may be ended at once
 
 void SendDungeonLeave();  // out of the present one
-// The town may be full. By then the result has closed, and the player has nothing left to tap: so the game asks again
-// by itself, until the run that was to be left is gone.
-void BeginLeaving();  // the player has asked for a way out, whichever it is …
+// The town may be full. By then the result screen has closed, and the player has nothing left to tap: so the game
+// repeats the request by itself until it has left that run.
+void BeginLeaving();  // the player has requested to leave, in whatever way …
 void LeaveLater();    // … and has to stay for now
 
 // Adds to the one of that id, or begins it.

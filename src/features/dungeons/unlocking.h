@@ -8,7 +8,7 @@ struct DungeonLimit {
   int type, row;
   const char* notOpen;
 };
-const DungeonLimit* LimitOf(int dungeonType);  // none for kinds that are not chosen from a list
+const DungeonLimit* LimitOf(int dungeonType);  // null for kinds that are not chosen from a list
 
 namespace PLAYER {
 bool CheckStamina(int need);

@@ -18,7 +18,7 @@ bool CheckDungeonFailed();                    // one of them can't be met any mo
 
 extern base::DateTime DungeonStartTime;
 double DungeonSeconds();    // since then
-extern int PVERestSeconds;  // that the dungeon of experience may last today
+extern int PVERestSeconds;  // how long the dungeon of experience may last today
 
 // How the player fights there.
 extern int HitCnt, TotalHitCnt, CritCnt, BeenCritCnt, DodgeCnt;
@@ -29,16 +29,16 @@ int CheckDungeonStar(const base::List<StarCondition>& conditions);
 void Dungeon_MoveNextPoint();  // on to the next monsters
 void SendDungeonEnd();         // won, or given up
 void ReportEndAgain();         // after a lost connection, unless the verdict is there
-bool AwaitsVerdict();          // it has reported an end, and the server hasn't answered
+bool AwaitsVerdict();          // the game has reported an end, and the server hasn't answered
 void SetDungeonEnd();          // nothing is checked any more
 
-// The run has its result. What the fight was asking the player makes way for it, and for a victory also the defeat
-// after which the boss has died of its wounds. From then on the fight asks for nothing more.
+// The run has its result. Questions of the fight close, and after a victory also the defeat screen, as the boss may
+// have died of its wounds after the player. From then on the fight asks for nothing more.
 void DecideRun(bool isWon);
 bool IsRunDecided();
-void LetBossFall();                            // at a victory over it. Who was away at the last blow hasn't seen it
+void LetBossFall();                            // after a victory over it: whoever was away missed the last blow
 void ShowDefeat();                             // it leads out after a moment
-void EndsWithRun(base::Ptr<IPanel> question);  // whether to leave it, or to pay for a revival: too late by then
+void EndsWithRun(base::Ptr<IPanel> question);  // about leaving or a paid revival: too late after the result
 
 extern bool InPVEDungeon;  // what is won there is counted
 extern int PVEExp, PVEGolds;

@@ -46,7 +46,7 @@ namespace PLAYER {
 
 extern base::OrderedMap<int, base::Shared<WLDungeonInfo>> TotalWLInfo;  // by id
 extern base::List<base::Shared<WonderLandMap>> WLMap;                   // in order
-extern base::Shared<WLDungeonInfo> ProcessingWLInfo;                    // the next one to play, or none
+extern base::Shared<WLDungeonInfo> ProcessingWLInfo;                    // the next one to play, or null
 extern base::Shared<WLDungeonInfo> CurWLDungeonInfo;                    // the one that the player is in
 int ReachedWLMap();                                                     // from 1
 extern int WondLandRestTime;                                            // entries left today

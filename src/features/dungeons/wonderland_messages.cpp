@@ -1,4 +1,4 @@
-// What the server says of the player's progress in the wonderland.
+// The server's messages about the player's progress in the wonderland.
 #include "config/game_constants.h"
 #include "features/dungeons/panel_wonder_land_map.h"
 #include "features/dungeons/panel_wonder_land_pray.h"

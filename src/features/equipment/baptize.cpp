@@ -22,7 +22,7 @@ namespace {
 constexpr int grades = 9;
 constexpr int EmptyLine = -1;
 
-// The values that an attribute can get at a grade: the limits of its colours, the last one the most there is.
+// The limits between the colours of an attribute's values at a grade, from the lowest value to the highest.
 std::vector<int> Bounds(int grade, int id) {
   Row row = DataListManager::inst.GetData("EquipBaptize", grade);
   return SplitInts(row.Get("Nature" + std::to_string(id)), ":");

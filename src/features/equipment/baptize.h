@@ -31,9 +31,9 @@ struct Cost {
   int item = 0, one = 0, ten = 0;  // all 0 where the table has none
 };
 Cost CostOf(int grade, int locks);
-int Grades();  // that there are
+int Grades();  // how many there are
 
-// What the piece needs for its next grade: four lines, empty where nothing is asked.
+// What the piece needs for its next grade: four lines, empty where nothing is required.
 std::vector<std::string> NextGradeConditions(const Share::CardInfo& piece);
 
 bool CheckBaptizeRedEvent();  // the player has the material for some grade

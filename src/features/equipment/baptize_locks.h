@@ -11,7 +11,7 @@ class BaptizeLocks {
   void Find(const Object& group, const Callback<void(Ptr<Object>)>& changed);
   std::vector<bool> Flags() const;
   int Count() const;                                        // of those that are shown
-  void SetupLocksFromList(const std::vector<bool>& flags);  // none: as they are
+  void SetupLocksFromList(const std::vector<bool>& flags);  // empty: as they are
 
   void SaveLocksToPref(const Share::CardInfo& piece, int grade) const;
   void GetLocksFromPref(const Share::CardInfo& piece, int grade);  // all open when nothing was saved

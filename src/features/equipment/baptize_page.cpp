@@ -62,7 +62,7 @@ void ListItem_EquipBaptize::OnClickMask() {
   Highlight(untouched && !UI::IsPanelVisible<Panel_BaptizeTenResult>() ? OpenGrades() : 0);
 }
 
-// The open ones, and the next one with a lock on it.
+// Shows the open grades, and the next one with a lock on it.
 void ListItem_EquipBaptize::ShowGrades() {
   const int shown = std::min({OpenGrades() + 1, Baptize::Grades(), buttonLevels->ChildCount()});
   for (Object* button : buttonLevels->Children()) {
@@ -99,7 +99,7 @@ void ListItem_EquipBaptize::ShowRoll() {
   UpdateAttributes();
   if (IsBestUnlocked()) mSprites["BaptizeOne"]->object->GetOrAdd<engine::TapRest>()->Begin(1.5f);
 }
-// A player who rolls on sees first that a line has come out at its best, or would lose it again.
+// Whether an unlocked line is at its best. The player has to see that before the next roll loses it.
 bool ListItem_EquipBaptize::IsBestUnlocked() const {
   if (curLevel > OpenGrades()) return false;
   const auto locked = m_locks.Flags();

@@ -72,10 +72,10 @@ void Panel_BaptizeTenResult::ShowResults(std::uint64_t uid, const List<PKS_ZC_BA
   const int count = std::min(results.Count(), kResults);
   auto sheet = count > 0 ? Open(uid, results[count - 1].grade, count) : nullptr;
   if (!sheet) return;
-  // Whoever has been asked whether to lose the old ones hasn't seen these.
+  // An open question about losing the old results wasn't meant for these.
   UI::HidePanel<Panel_SaveBaptizeResult>();
   if (sheet->m_leaving) sheet->m_leaving->SetVisible(false);
-  // They are paid for: when the back key or a journey takes the sheet away, its page shows them again.
+  // Results are paid for: when the back key or a journey closes the sheet, its page shows them again.
   PLAYER::isNeedToShowTenBaptize = true;
   PLAYER::tempBaptizeUid = uid;
   PLAYER::tempBaptizeNatureList = results;
@@ -137,7 +137,7 @@ void Panel_BaptizeTenResult::OnClose() {
   UI::HidePanel<Panel_SaveBaptizeResult>();
   for (Object* row : m_rows->Children()) row->Get<Toggle>()->SetSilently(false);
 }
-// The results still lie there when the shop leads back, and can only be kept for the piece that they are for.
+// When the shop leads back, the results are still there, and can only be kept for the piece that they are for.
 Callback<void()> Panel_BaptizeTenResult::PageNow() {
   return Bind(this, [this, piece = cardInfo] { cardInfo = piece; });
 }

@@ -8,7 +8,7 @@
 #include "ui/elements.h"
 #include "ui/panel.h"
 
-// One of the three lines of a grade, as players read it; none when it is empty or the grade isn't open.
+// One of the three lines of a grade, as players read it; nothing for an empty line or a closed grade.
 std::optional<std::string> BaptizedLine(const Share::CardInfo& piece, int grade, int line, Baptize::Line form);
 
 // Ten rolls at once. The server keeps them until the player has chosen one, or none.
@@ -38,7 +38,7 @@ class Panel_BaptizeTenResult final : public IPanel {
   UI::Elements<Sprite> mSprites;
   Ref<Object> m_rows;
   BaptizeLocks m_locks;
-  Shared<Share::CardInfo> cardInfo;  // none while it is closed
+  Shared<Share::CardInfo> cardInfo;  // null while it is closed
   Ref<IPanel> m_leaving;             // the question whether to leave without any of them
   int curLevel = 1;
   bool m_hasResults = false;

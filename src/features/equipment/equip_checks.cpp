@@ -27,7 +27,7 @@ void EachWornPiece(const Call& call) {
     if (auto card = GetEquippedCard(position)) call(*card);
 }
 
-// What counts for a step of a suit.
+// How many pieces or jewels count for a step of a suit.
 int StarPieces(const Row& step, Ptr<const EquipList> others) {
   int count = 0, star = step.GetInt("StarLv");
   if (others)
@@ -67,7 +67,7 @@ SuitProgress Progress(std::string_view table, Counter count, Ptr<const EquipList
     p.aboveLimit = needed;
     ++reached;
   }
-  // Before the first step is reached it shows as the current one, locked; then the second is the next.
+  // Until the first step is reached, it shows as the current one, but locked, and the second as the next.
   p.next = steps->GetByIndex(std::max(reached, 1));
   if (p.next) {
     p.below = count(p.next, others);

@@ -41,7 +41,7 @@ SuitProgress GetInlayExt(base::Ptr<const EquipList> equipList = nullptr);
 // In cur: the first step that isn't reached, or the last one.
 SuitProgress GetRasieStartExtBlock(base::Ptr<const EquipList> equipList = nullptr);
 SuitProgress GetInlayExtBlock(base::Ptr<const EquipList> equipList = nullptr);
-CardList GetJewelList(const base::List<int>& ids);  // one entry for each; none where there is no jewel
+CardList GetJewelList(const base::List<int>& ids);  // one entry for each; null where there is no jewel
 std::string GetStarName(int starLevel);
 
 // --- nothing in the game calls this

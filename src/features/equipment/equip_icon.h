@@ -20,7 +20,7 @@ void PlayEffect(std::string_view name, Ptr<Object> parent, double seconds);  // 
 // What is worn in a slot of the character's sheet, with a mark when it can be reinforced now.
 class ListItem_EquipIcon final : public View {
  public:
-  void OnInvalidate(const Shared<Share::CardInfo>& info);  // none: the slot is empty
+  void OnInvalidate(const Shared<Share::CardInfo>& info);  // null: the slot is empty
 
   Shared<Share::CardInfo> mCardInfo;
 

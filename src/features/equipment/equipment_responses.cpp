@@ -1,4 +1,4 @@
-// What the server answers to strengthening. The pieces themselves change with the message about items.
+// The server's answers to strengthening. The pieces themselves change with the message about items.
 #include "actors/actor.h"
 #include "app/steps.h"
 #include "config/world_types.h"

@@ -32,7 +32,7 @@ using Share::CardInfo;
 namespace {
 Row VipSocket(int index) { return DataListManager::inst.GetData("PunchExchangeRate", index + 1); }
 
-// None clears the row.
+// Null clears the row.
 void ShowJewel(const Object& row, const Shared<CardInfo>& jewel) {
   auto icon = row.Find("Sprite_Icon")->Get<Sprite>(), frame = row.Find("Sprite_IconBg")->Get<Sprite>();
   auto name = row.Find("Label_Name")->Get<Label>(), gives = row.Find("Label_Prop")->Get<Label>();

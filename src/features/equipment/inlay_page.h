@@ -6,7 +6,7 @@
 // A line of the list of a piece's sockets.
 struct SocketLine {
   enum class Kind { Socket, Tip, ForSale } kind = Kind::Socket;
-  Shared<Share::CardInfo> jewel;  // none: it is empty
+  Shared<Share::CardInfo> jewel;  // null: it is empty
   int index = -1;                 // among the ordinary sockets, or among those for VIPs
   bool isVIPHole = false;
   std::string tip;  // how the player gets more sockets

@@ -45,7 +45,7 @@ std::string PropLines(const PropList& attributes, int starRatio) {
   }
   return lines.empty() ? TEXT::LABEL("nothing") : lines;
 }
-// So many of the grid's children are shown; those that it lacks are copies of the first.
+// Shows `count` children of the grid; those that it lacks are copies of the first.
 void ShowCopies(Object& grid, int count) {
   while (grid.ChildCount() < count) engine::Copy(grid.Child(0), &grid);
   for (Object* copy : grid.Children()) copy->SetActive(copy->Index() < count);
@@ -187,7 +187,7 @@ void Panel_EquipDetail::ShowButtons(const CardInfo& card) {
   mBtns->Find("Sprite_Reinforce")->SetActive(worn);
   mBtns->Find("Sprite_Sell")->SetActive(!worn);
   mBtns->Find("Sprite_Decompose")->SetActive(!worn && card.CanDecompose() && card.ShowDecombineBtn());
-  mBtns->Find("Sprite_Equip")->SetActive(!worn || !IsBadge(card));  // nobody goes without one
+  mBtns->Find("Sprite_Equip")->SetActive(!worn || !IsBadge(card));  // badges can't be taken off
   Child<Label>("right/btns/Sprite_Equip/Label_Equip")->SetText(TEXT::LABEL(worn ? "UniOgre" : "PackBtn1"));
   UI::SetGold(Child("right/btns/Sprite_Equip"), !worn);
   if (worn) rightPanel->SetMark(TEXT::LABEL("equipHave"));
@@ -214,7 +214,7 @@ void Panel_EquipDetail::OnEquipBtnClick() {
     }));
   }
 }
-// It may show the next piece by now.
+// The tooltip may show the next piece by now.
 void Panel_EquipDetail::CloseOver(std::uint64_t uid) {
   if (m_shownUid == uid) SetVisible(false);
 }

@@ -76,7 +76,7 @@ Routine Panel_EquipFast::DoTimer() {
   MoveOnFrom(offered);
 }
 
-// What waits for the player, or for its level, comes after all that is put on by itself.
+// Offers that wait for the player or its level let automatic ones pass.
 Routine Panel_EquipFast::LetPass() {
   auto& offers = PLAYER::fastList;
   co_await Until([&] {  // not while the player chooses how many to use

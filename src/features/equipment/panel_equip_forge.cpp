@@ -66,7 +66,7 @@ void Panel_EquipForge::OnForge(const PKS_ZC_ITEM_FORGE& m) {
 }
 Routine Panel_EquipForge::DoSuccess() {
   const Presentation show(*this);
-  UI::SetUsable(mSprites["Forge"], false);  // the counts on show are spent
+  UI::SetUsable(mSprites["Forge"], false);  // the materials that it shows are used up
   SOUND::PlaySound("Sound/system/forge_loop");
   Start(SOUND::PlaySoundDelay("Sound/system/forge_sucess", 0.6f));
   auto path = "Effect/UI/effect/UI_effect/UI_effect_zhuangbeicailiaohechen_duocailiao";

@@ -12,7 +12,7 @@ class Sprite;
 class Panel_EquipInfoTip final : public IPanel {
  public:
   enum class Mode { RaiseStar, Inlay };
-  // Then show it. None: the player's own equipment; a list must live as long as it shows.
+  // Then show it. Null: the player's own equipment; a list must live as long as it shows.
   void Init(Mode mode, base::Ptr<const PLAYER::EquipList> equipList);
 
   void OnAwake() override;

@@ -112,7 +112,7 @@ void Panel_EquipOperation::OnTogValueChanged() {
   if (IsAtWork()) UpdateMode();
 }
 void Panel_EquipOperation::UpdateMode() {
-  // What the screen has gone on to by itself is nobody's choice for another page.
+  // A piece that the screen chose by itself isn't kept for another page.
   SetCurEquip(std::exchange(m_workedOn, 0));
   for (int mode = Refine; mode <= Baptize; ++mode) Child(PageOf(mode).name)->SetActive(mode == mCurTab);
   if (mCurTab == RaiseStar || mCurTab == Inlay) GuideDoneList.Done();
@@ -166,7 +166,7 @@ void Panel_EquipOperation::OnEquipChanged(const Shared<CardInfo>& card) {
   if (mCurEquip != row) m_workedOn = 0;
   mCurEquip = row;
   if (auto toggle = row->object->Get<Toggle>(); !toggle->Value())
-    return toggle->SetValue(true);  // which comes back here
+    return toggle->SetValue(true);  // which calls this again
   ShowPage(false);
 }
 void Panel_EquipOperation::FocusOn(const CardInfo& card) {

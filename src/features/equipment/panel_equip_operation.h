@@ -24,7 +24,7 @@ class Panel_EquipOperation final : public IPanel {
   int CurTab() const { return mCurTab; }
   Shared<Share::CardInfo> CurCard() const;
   void Init();                                               // the list of worn pieces, anew
-  void OnEquipChanged(const Shared<Share::CardInfo>& card);  // that one is worked on
+  void OnEquipChanged(const Shared<Share::CardInfo>& card);  // the player now works on this piece
   void FocusOn(const Share::CardInfo& card);                 // … and scrolled to
   void GoOnTo(const Share::CardInfo& card);                  // by itself
   void SetCurEquip(std::uint64_t uid);                       // the choice alone; the page stays as it is
@@ -32,10 +32,10 @@ class Panel_EquipOperation final : public IPanel {
   void GetEnoughEquip_Refine() { GetEnoughEquip(Refine); }  // on to the first piece for which that can be done now
   void GetEnoughEquip_RaiseStar() { GetEnoughEquip(RaiseStar); }
   void UpdateEquip();  // the player's items have changed
-  // Something was asked for the chosen piece. When it can't go further, the screen may go on to another one; it never
-  // leaves a piece that the player has only chosen.
+  // A request was made for the chosen piece. When the piece can't go further, the screen may go on to another one; it
+  // never leaves a piece that the player has only chosen.
   void WorksOnPiece() { m_workedOn = CurCard()->uid; }
-  void KeepPiece() { m_workedOn = 0; }  // the player has chosen it, also when the screen had gone on to it before
+  void KeepPiece() { m_workedOn = 0; }  // the player has chosen it, even if the screen had moved on to it before
   bool MayGoOn() const { return m_workedOn && m_workedOn == CurCard()->uid; }
   void UpdateBaptizeValues();
   void PlayRefineEff(std::uint64_t uid);
@@ -62,7 +62,7 @@ class Panel_EquipOperation final : public IPanel {
  private:
   Ptr<ListItem_ItemDetail> RowOf(std::uint64_t uid) const;
   Ptr<Object> Tab(int mode) const;
-  bool IsAtWork() const { return IsVisible() && mCurEquip; }  // who wears nothing sees it empty
+  bool IsAtWork() const { return IsVisible() && mCurEquip; }  // without gear it is empty
   void CheckTabUnlockEvent();
   void UpdateMode();
   void UpdateCurEquip(ListItem_ItemDetail& row, Shared<Share::CardInfo> card, bool redEvent) const;

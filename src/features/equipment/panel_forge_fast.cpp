@@ -21,7 +21,7 @@ void Panel_ForgeFast::OnAwake() {
            if (!CanForge()) OnCloseClick();
          }));
 }
-// Still: materials can be used, sold or forged elsewhere.
+// Whether it can still be forged: materials may be gone.
 bool Panel_ForgeFast::CanForge() {
   return std::all_of(list.begin(), list.end(), [this](auto& card) {
     return card == list[0] || PLAYER::HeldCount(card->ID()) >= card->ForgeNeedCnt;

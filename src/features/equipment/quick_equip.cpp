@@ -81,7 +81,7 @@ void StopWaiting() {
   isWaitingForHud = false;
 }
 
-// Windows often follow each other: it is free when none is open for a moment.
+// Windows often follow each other, so the HUD is free only when none has been open for a moment.
 Routine OpenWhenHudIsFree() {
   constexpr float Moment = 0.3f;
   do {

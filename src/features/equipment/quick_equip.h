@@ -19,6 +19,6 @@ bool IsAboutToEquip();                                     // new equipment is o
 extern CardList fastList;      // to offer, one after another
 extern CardList matForgeList;  // forge materials that came since the player was last asked
 
-base::Shared<CardInfo> GetBest(const CardList& cards);  // better than the worn piece, or none
+base::Shared<CardInfo> GetBest(const CardList& cards);  // better than the worn piece, or null
 
 }  // namespace PLAYER

@@ -33,7 +33,7 @@ struct ReinforceSlot {
 void AddReinforceBonuses(const CardInfo& piece, std::map<int, int>& byAttribute);  // of the materials that are in
 
 bool CheckCardEvent(int type_id);                 // the next step can be done now
-bool CheckCardSlotActive(int type_id, int slot);  // that material is still missing
+bool CheckCardSlotActive(int type_id, int slot);  // the material is still missing
 
 // Whether so many of an item can be had, from the bag or by combining. `total` becomes the gold that this takes, added
 // to `cost`.

@@ -121,7 +121,7 @@ bool StrengthPage::UpdateMaterialItem(int item, int needed) {
 }
 
 void StrengthPage::OnClickStep(bool all) {
-  if (!all) Guide().Done();  // also for who can't have it improved, whom the guide would hold here
+  if (!all) Guide().Done();  // even if nothing can be improved, or the guide would never end
   if (!mItems || CheckBeyondLevel(true)) return;
   if (!m_step) return UI::FloatingMessage(Names().noneLeft);
   if (UI::CheckMoneyEnough(m_step->gold)) return;

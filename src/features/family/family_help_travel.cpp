@@ -39,7 +39,7 @@ void FamilyHelp::BackToPVPEnd() {
 }
 
 void ArrivalDone::FamilyHelp() { FamilyManager::Help.ContinueToHelp(); }
-// Out of a map of the camps the player has to find its own way, which may lead to the caller.
+// A walk out of a map of the camps may still lead to the caller.
 void JourneyOff::FamilyHelp() {
   if (!MapManager::InPVPMap()) FamilyManager::Help.GiveUp();
 }

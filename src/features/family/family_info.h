@@ -53,7 +53,7 @@ struct FamilyInfo : base::Tracked {
   int Rank = 0;
   std::string Declaration, Announcement;  // for everybody; for members
   int TotalMemCnt = 0, OnlineCnt = 0;
-  bool Applied = false;  // the player has asked to join it
+  bool Applied = false;  // the player has applied to join it
   int AppliedCnt = -1;   // those who want to join; −1 until their list has come
   base::List<ApplyInfo> ApplyList;
   int WeekContribute = 0;

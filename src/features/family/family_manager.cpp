@@ -67,7 +67,7 @@ FamilyManager::Families FamilyManager::GetFamilyList() {
   return families;
 }
 
-// Those who are there by their jobs, then the others by what they have contributed.
+// Online members by job, then the others by contribution.
 static auto MemberSort(const Shared<FamilyMemberInfo>& member) {
   const int job = static_cast<int>(member->JobType);
   return std::tuple(!member->Online, member->Online ? job : 0, -std::int64_t{member->HistoryContribution}, job);

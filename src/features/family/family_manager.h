@@ -12,15 +12,15 @@ class FamilyManager {
   using Families = base::List<base::Shared<FamilyInfo>>;
   using Members = base::List<base::Shared<FamilyMemberInfo>>;
 
-  // --- what the server tells by itself; all outside the family's screens go by these
+  // --- sent by the server unasked; everything outside the family's screens uses these
   static inline int RealTimeFamilyId = -1;  // −1: none
   static inline int RealTimeTitle = -1;     // a rank of DEF_FAMILY
   static inline int RealTimeLevel = -1;
-  static inline bool HasApplyEvent = false;  // somebody wants to join, and the red dots haven't heard of it
-  static inline int Applications = 0;        // that were heard of; for IPanel::Follow
+  static inline bool HasApplyEvent = false;  // somebody wants to join, and the red dots don't show it yet
+  static inline int Applications = 0;        // how many were reported; for IPanel::Follow
 
-  // --- what the family's page has asked for
-  static inline base::Shared<FamilyInfo> CurInfo;           // the player's family, or none
+  // --- requested by the family's page
+  static inline base::Shared<FamilyInfo> CurInfo;           // the player's family, or null
   static inline base::Shared<FamilyMemberInfo> CurMemInfo;  // the player in it, once its page has come
   static inline base::OrderedMap<int, base::Shared<FamilyInfo>> FamilyList;
   static inline int TotalCnt = 1;  // families that the server can list

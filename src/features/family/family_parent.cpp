@@ -63,7 +63,7 @@ void FamilyParent::OnRankClick() {
     board->SetSelect("Family", PLAYER::campType == Util::CampType::Freedom ? "Freedom" : "Royal", "Family");
 }
 
-// True when the player isn't as far as that row of "Limit" asks, and has been told so.
+// Whether the player doesn't meet that row of "Limit" yet; a message then says so.
 static bool IsTooYoungFor(int limit) {
   if (Verification::Verify(limit)) return false;
   UI::FloatingBox(Format(TEXT::MESSAGE("MonsterCardSlotLevelLimit"), Verification::GetLimitLevel(limit)));

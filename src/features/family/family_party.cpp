@@ -44,7 +44,7 @@ void StartFamilyParty() {
   Host().Start("FamilyParty", DoFamilyParty());
 }
 
-// The first party for which the test holds: it gets the day of the week and today's moment of its time.
+// Whether the test holds for a party: it gets the day of the week, and the party's time as a moment of today.
 static bool AnyParty(const auto& test) {
   DateTime today = RefreshTimer::GetSyncTime().Date();
   for (auto& [day, time] : familyPartyDic)

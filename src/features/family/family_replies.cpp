@@ -1,4 +1,4 @@
-// What the server says of families. A reply that comes after the player has left its family changes nothing.
+// The server's messages about families. A reply that comes after the player has left its family changes nothing.
 #include <algorithm>
 
 #include "base/format.h"
@@ -119,7 +119,7 @@ void OnRecKick(int uid) {
   RedrawFamilyDetail();
 }
 
-// What the player sees as a member: the family's page, the screens that are named after it, and its pages of others.
+// Whether only members see it: the family's page, the screens named after it, and its pages of other screens.
 bool IsForMembers(const Ref<IPanel>& screen) {
   if (const auto society = dynamic_cast<const Panel_Camp*>(screen.Get()))
     return society->tabIndex == society->FamilyTab;
@@ -132,8 +132,8 @@ std::vector<Ref<IPanel>> OpenScreensButChats() {
   std::erase_if(open, [](auto& screen) { return screen->object->name.starts_with("Panel_Chat"); });
   return open;
 }
-// With all that lies over them, like their questions; only a talk goes on. The ways back lead to the page of families,
-// which offers the others now.
+// Also closes everything above them, like questions, but no chats. The ways back lead to the page of families,
+// which now offers others.
 void CloseFamilyScreens() {
   auto open = OpenScreensButChats();
   if (std::ranges::any_of(open, IsForMembers)) NET::LeaveQuestions();  // or an answer would open the next one

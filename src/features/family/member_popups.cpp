@@ -32,7 +32,7 @@ void WhisperTo(const FamilyMemberInfo& who) {
   ShowPrivateChat(chat);
 }
 
-// A menu of so many buttons hangs from the middle of a row, as far as the screen has room for it.
+// Hangs a menu of that many buttons from the middle of a row, or higher if the screen ends before.
 static void HangMenuFrom(const Object& row, Object& menu, int buttons) {
   constexpr int Step = 64, Rim = 24, Margin = 16;
   const int height = buttons * Step + Rim;

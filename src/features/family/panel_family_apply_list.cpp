@@ -29,12 +29,12 @@ void Panel_FamilyApplyList::OnAwake() {
           {"ClearAll", &Panel_FamilyApplyList::OnClearAllClick},
           {"Close", &Panel_FamilyApplyList::OnButtonClose}});
   Follow([] { return FamilyManager::Applications; }, FamilyManager::SendRequestApplyList);
-  Follow(RefreshTimer::Minute);  // how long ago they have asked
+  Follow(RefreshTimer::Minute);  // how long ago they applied
   Follow([] { return FamilyManager::RealTimeTitle; });
 }
 void Panel_FamilyApplyList::OnOpen() {
   mScrollView->Reset();
-  FamilyManager::OnApplyList = Bind(this, &Panel_FamilyApplyList::Init);  // what comes from now on opens nothing
+  FamilyManager::OnApplyList = Bind(this, &Panel_FamilyApplyList::Init);  // later lists don't open the screen again
 }
 
 void Panel_FamilyApplyList::OnInvalidate() {

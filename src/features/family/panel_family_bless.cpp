@@ -27,7 +27,7 @@ struct Blessing {
 
   int Left() const { return PLAYER::HeldCoin(counter); }
   int Total() const { return ConstConfig().GetInt(totalColumn); }
-  Row Next() const {  // with none left, the last one
+  Row Next() const {  // the last row when none is left
     return DataListManager::inst.GetData("FamilyBlessRest", Total() - std::clamp(Left(), 1, std::max(1, Total())) + 1);
   }
   int Cost() const { return Next().GetInt(costColumn); }

@@ -141,7 +141,7 @@ void Panel_FamilyDetail::SetEditing(bool editing) {
 bool Panel_FamilyDetail::IsWriting() const { return mWordInput->object->Active(); }
 void Panel_FamilyDetail::OnEditClick() {
   mWordInput->SetHint(TEXT::LABEL("ContentInput"));
-  mWordInput->SetValue(TextOnShow());  // or whoever changes nothing would save an empty one
+  mWordInput->SetValue(TextOnShow());  // or a player who changes nothing would save an empty one
   SetEditing(true);
 }
 void Panel_FamilyDetail::OnConfirmClick() {

@@ -21,7 +21,7 @@ class ListItem_FamilyMem final : public View {
 // The family's page for a member: its numbers, its two texts, its members, and the ways to all that it does together.
 class Panel_FamilyDetail final : public View {
  public:
-  static Ptr<Panel_FamilyDetail> Shown();  // or none
+  static Ptr<Panel_FamilyDetail> Shown();  // or null
   void Init(Shared<FamilyInfo> info);
   void ResetScrollPos();
   void UpdateApplyBtnEvent(bool enable);

@@ -46,7 +46,7 @@ class FamilyBattleManager {
   static inline Names winnerList, oldWinnerList;                               // the finalists; earlier champions
   static inline std::string winnerFamily;
   static inline bool IsAudience = false;                             // the player only watches
-  static const BattleFamiyInfo* SemiFinalist(int group, int place);  // or none
+  static const BattleFamiyInfo* SemiFinalist(int group, int place);  // or null
   static bool IsOfficer();                                           // the player leads its family, or is a deputy
   static bool IsFinalist(std::string_view family);
   static bool IsMemberofSemiCompetition();
@@ -57,7 +57,7 @@ class FamilyBattleManager {
   static void UpdateFamilyBattleEntry();
   static void Enter();
   static int GetDungeonID();                              // the semi-final of the player's family, or −1
-  static void CheckWatch(base::Callback<void()> choose);  // which runs when there are two battles to choose from
+  static void CheckWatch(base::Callback<void()> choose);  // `choose` runs when there are two battles to choose from
   static bool IsFamilyRewardEnable();                     // the week's reward hasn't been taken
   static void GetReward();
 
@@ -75,7 +75,7 @@ class FamilyBattleManager {
   enum Order { ByPower = 1, OnlineFirst };
   static inline int sortFilter = ByPower;  // the server's order
   static inline bool sortFlag = true;      // ours: who is online first, else by power
-  static Members Candidates();             // who isn't chosen
+  static Members Candidates();             // those who aren't chosen
   static void SortMemberList();
   static void OrderByOnline();
   static void OpenOptMember();  // asks for the next page; the reply opens the screen
@@ -100,7 +100,7 @@ class FamilyBattleManager {
     std::vector<UI::Reward> ScoreReward, FamilyReward;
     bool IsWin;
   };
-  static inline Util::Vec2 scorePoint;  // who stands so near to it for so many seconds, scores so much
+  static inline Util::Vec2 scorePoint;  // holding it for CenterCD seconds scores CenterScore
   static inline double radius = 0;
   static inline float CenterCD = 0;
   static inline int CenterScore = 0;
@@ -113,7 +113,7 @@ class FamilyBattleManager {
   static inline BattleResult Result{};
   static inline bool IsDone = false;  // the result has come
   static void ShowBattleInfo();       // the player has arrived
-  static void ForgetBattle();         // it has left: the next one begins without these scores and buffs
+  static void ForgetBattle();         // the player has left: the next one begins without these scores and buffs
   static void CheckScoreRange();      // every frame of the battle
   static void CheckSendScore();       // the time is up
   static void CollectItem(int goodsId);

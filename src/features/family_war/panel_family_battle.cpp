@@ -85,7 +85,7 @@ void Panel_FamilyBattle::OnInvalidate() {
 }
 
 void Panel_FamilyBattle::OnUpdate() {
-  if (War::IsFighting()) MapManager::ClearLimitArea();  // also for who has come in after the beginning
+  if (War::IsFighting()) MapManager::ClearLimitArea();  // also for players who come in later
   if (War::IsFighting() && !root->Active()) {
     root->SetActive(true);
     mSprites["Timer"]->object->SetActive(false);
@@ -111,7 +111,7 @@ void Panel_FamilyBattle::UpdateBuffs() {
   }
 }
 
-// Nobody fights by itself here, but the sign for it comes up on arrival.
+// Removes the sign of automatic fighting, which comes up on arrival though nobody fights automatically here.
 Routine Panel_FamilyBattle::DoDestroyEff() {
   while (!UI::GetRoot()->Find("UI_effect_autoacctck(Clone)")) co_await NextFrame();
   Actor::DestroyAutoHunt();
@@ -142,7 +142,7 @@ bool Panel_FamilyBattle::MayRecord() {
   return CFG::IsVoiceEnable();
 }
 
-// What comes while the player speaks waits.
+// Speech that comes while the player speaks waits.
 void Panel_FamilyBattle::CheckAutoPlayQ() {
   if (m_recording) return;
   const auto heard = TabChannelDataManager::FBVoiceList();

@@ -68,7 +68,7 @@ void Panel_FamilyBattleEntry::OnInvalidate() {
   UpdateBtnState();
 }
 
-// Who may fight and who has won changes with the states.
+// The fighters and winners change with the war's state.
 void Panel_FamilyBattleEntry::OnUpdate() {
   const bool movedOn = m_shownState != War::myState;
   const bool mayFight = (War::IsEntering() || War::IsFighting()) && !m_buttonWatches;

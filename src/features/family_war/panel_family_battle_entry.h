@@ -30,7 +30,7 @@ class Panel_FamilyBattleEntry final : public IPanel {
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
   WarSchedule::State m_shownState{};
-  bool m_buttonWatches = false;  // that is what the big button does
+  bool m_buttonWatches = false;  // the big button leads to watching
   bool IsUpdateStartBtn = false;
 };
 

@@ -46,7 +46,7 @@ class ListItem_UnBattleMember final : public View {
 
 class ListItem_BattleMember final : public View {
  public:
-  void Init(const FamilyBattleMemberInfo* fighter, bool reserved);  // none: a free place
+  void Init(const FamilyBattleMemberInfo* fighter, bool reserved);  // null: a free place
 
  private:
   void OnBgClick();

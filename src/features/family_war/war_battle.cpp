@@ -67,7 +67,7 @@ void War::ForgetBattle() {
   for (auto& [slot, buff] : buffInfo) buff.RestTime = 0;
 }
 
-// Watchers and the fallen hold nothing.
+// Spectators and the dead can't hold the circle.
 void War::CheckScoreRange() {
   if (isScoreLoading || IsAudience || IsDone || !IsInScoreCircle()) return;
   if (const auto me = PLAYER::CurrentActor(); me && me->IsDead()) return;
@@ -102,7 +102,7 @@ void OnFamilyBattleInfo(const PKS_ZC_FAMILY_WAR_SORCE& m) {
   War::AudienceCnt = m.obsercerCount;
   War::top3Score = ReadWarRanking(m.Sources);
   War::top3Collection = ReadWarRanking(m.Count);
-  ReadOwn(m.Sources, War::myScore);  // a game that has been started anew has forgotten it
+  ReadOwn(m.Sources, War::myScore);  // a restarted game has lost its own score
   ReadOwn(m.Count, War::myCollection);
   if (War::IsDone || !War::isInFamilyWar()) return;
   UI::HidePanel<Panel_FamilyBattleEntry>();

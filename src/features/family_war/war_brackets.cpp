@@ -1,4 +1,4 @@
-// Who meets whom, the ways into a battle, and what the week has brought.
+// The pairings, the ways into a battle, and the results of the week.
 #include <algorithm>
 
 #include "features/dungeons/dungeon_info.h"
@@ -35,7 +35,7 @@ bool War::IsMemberofSemiCompetition() {
 }
 
 void War::OpenFamilyBattleEntry() {
-  if (FamilyManager::RealTimeFamilyId == -1) UI::FloatingMessage("FamilyFirst");  // it was called before it had to go
+  if (FamilyManager::RealTimeFamilyId == -1) UI::FloatingMessage("FamilyFirst");  // the player left it after the call
   else if (UI::IsPanelVisible<Panel_FamilyBattleEntry>()) Enter();
   else UpdateFamilyBattleEntry();
 }

@@ -66,7 +66,7 @@ void War::SubmitMemberList() {
   List<std::int32_t> uids;
   for (auto& fighter : submitList) uids.push_back(fighter.uid);
   NET::GAME_REQ::Request_SaveFamilyWarMember(uids);
-  isSubmitListChanged = false;  // unless it is refused; what changes from now on is another change
+  isSubmitListChanged = false;  // set again by a refusal, or by the next change
 }
 
 void War::ClearSubmitList() {

@@ -32,7 +32,7 @@ class WarSchedule {
     Points
   };
 
-  static std::optional<WarSchedule> Read(const Row& config);  // none when a point can't be read
+  static std::optional<WarSchedule> Read(const Row& config);  // empty when a point can't be read
   base::DateTime At(Point point, base::DateTime now) const;   // in the week of `now`
   State StateAt(base::DateTime now, State last) const;        // before the week's first point it stays `last`
   base::DateTime EndOf(State state, base::DateTime now) const { return At(Point(static_cast<int>(state) + 1), now); }

@@ -19,7 +19,7 @@ class Friend : public base::Tracked {
   std::string name;
   std::string jobId;  // a row of "Job"
   int rootId = 0, power = 0;
-  int fDegree = 0;        // of the friendship; always 0, as no message tells it
+  int fDegree = 0;        // of the friendship; always 0, as no message has it
   std::string faceurl;    // of a photo, or ""
   std::string lastLogin;  // as the server writes it
   bool isLogin = false, isMyFriend = false;
@@ -28,7 +28,7 @@ class Friend : public base::Tracked {
   std::string FaceIcon() const;                      // the picture of its job
   void SetHeartParam(const PKS_ZC_HEART_LIST::HeartInfo& info);
 
-  // --- known once its details were asked for
+  // --- known once its details were requested
   std::string campName, familyName;  // campName: "自由联盟", "皇家卫队" or ""
   int lastMount = 0, dummyHeadTop = 0;
   base::List<PKS_ZC_EQUIP_SIMPLE_INFO> equipList;
@@ -50,6 +50,6 @@ class Friend : public base::Tracked {
   void ReceiveHeartResult(const PKS_ZC_RECEIVE_HEART& msg);
 
   // --- nothing in the game calls this
-  std::string LastSendTime() const { return ""; }  // no message tells it
+  std::string LastSendTime() const { return ""; }  // no message has it
 };
 using IFriend = Friend;

@@ -42,7 +42,7 @@ class DuelInvitation : public Tracked {
     CloseBox();
     Answer(false);
   }
-  // Who has asked again, because this one was still thinking, is answered once.
+  // A player who invites again meanwhile gets a single answer.
   void MakeWay(int nextInviter) {
     if (nextInviter == inviterUid) CloseBox();
     else Refuse();

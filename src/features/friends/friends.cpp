@@ -29,7 +29,7 @@ template <class Answer>
 class Requests {
  public:
   struct Request {
-    Shared<Friend> about;  // none: nobody has asked
+    Shared<Friend> about;  // null: there was no request
     Callback<void(const Answer&)> callback;
   };
   void Add(Friend& about, Callback<void(const Answer&)> callback) {
@@ -55,8 +55,8 @@ struct FriendsState {
   Callback<void(const PKS_ZC_HEART_LIST&)> heartListCallback;
   Callback<void(const PKS_ZC_PLAYER_DETAIL_INFO&)> detailCallback;
   FindFriendDelegate findCallback;
-  std::string sought;    // the name that the player has asked for
-  Shared<Friend> found;  // … and who bears it
+  std::string sought;    // the name that the player searches for
+  Shared<Friend> found;  // … and the player who bears it
   Requests<PKS_ZC_ADD_FRIEND> adding;
   Requests<PKS_ZC_REMOVE_FRIEND> removing;
   Requests<PKS_ZC_SEND_HEART> sending;
@@ -212,7 +212,7 @@ static void NearByResult(const PKS_ZC_PLAYER_NEARBY& m) {
   state.nearbyCallback(m);
 }
 
-// A heart only names its sender. A stranger is looked up, too, to have a face; the player has asked for nobody.
+// A heart only names its sender. Strangers are looked up for their faces; the player isn't searching for them.
 static void LookUpStrangers() {
   state.sought.clear();
   for (auto& heart : heartList)
@@ -281,7 +281,7 @@ static void OnAddFriend(const PKS_ZC_ADD_FRIEND& m) {
   added->AddFriendResult(m);
   if (m.result == PKS_ZC_ADD_FRIEND::Result::SUCCESS) {
     AddFriend(added);
-    if (!added->isLogin) AskIfOnline(*added);  // many records only know whom they are about
+    if (!added->isLogin) AskIfOnline(*added);  // many records don't know it
     ChatManager::Inst().SetKnown(added->uid, true);
     Changed();
   }

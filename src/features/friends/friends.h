@@ -1,19 +1,19 @@
 #pragma once
 #include "features/friends/friend.h"
 
-// What the server has said last of the player's friends, the players nearby and today's hearts. Of each kind of
-// question the last asker gets the answer.
+// The server's latest news of the player's friends, the players nearby and today's hearts. For each kind of request,
+// the answer goes to the latest caller.
 namespace Friends {
 
 extern base::List<base::Shared<Friend>> allFriends;  // the lover, then who is online, then by level and power
 extern base::List<base::Shared<Friend>> allNearby;
 extern base::List<base::Shared<Friend>> heartList;  // to collect, then to return, then the rest
-base::Shared<Friend> GetFriend(int uid);            // or none
+base::Shared<Friend> GetFriend(int uid);            // or null
 void AddFriend(base::Shared<Friend> record);        // to the list, unless its uid is there
 void RemoveFriend(const Friend& record);            // whichever has its uid
 
-// --- questions
-using FindFriendDelegate = base::Callback<void(base::Shared<Friend>)>;  // none: nobody has that name
+// --- requests
+using FindFriendDelegate = base::Callback<void(base::Shared<Friend>)>;  // null: nobody has that name
 void GetAllFriends(base::Callback<void(const PKS_ZC_FRIEND_LIST&)> answer);
 void GetNearBy(base::Callback<void(const PKS_ZC_PLAYER_NEARBY&)> answer);
 void GetHeartList(base::Callback<void(const PKS_ZC_HEART_LIST&)> answer = nullptr);
@@ -25,7 +25,7 @@ void GetRedDot();  // whether hearts wait, unless that is known
 int SendHeartLimit();
 int ReciveHeartLimit();
 int FriendsMaxCnt();
-int FriendDegree();  // that a heart brings
+int FriendDegree();  // what a heart brings
 bool CanAddFriend();
 
 // --- today's hearts

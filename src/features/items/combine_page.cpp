@@ -1,4 +1,4 @@
-// Three of one make one of the next.
+// Three items of one kind make one of the next.
 #include "base/format.h"
 #include "base/number.h"
 #include "config/color.h"

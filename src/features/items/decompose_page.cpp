@@ -42,7 +42,7 @@ void Panel_ItemOperation::OnDecompose(const PKS_ZC_ITEM_UNRAVEL& m) {
   UI::TradeSucceeded(TRADE_TYPE::DecomposeSuccess(), SOUND_PATH::GetReward);
 }
 
-// What makes an item too good to give it up unasked, as the question names it; none for others.
+// Why an item is too good to give up without a question, in that question's words; null for others.
 static const char* PreciousAs(const CardInfo& card) {
   constexpr const char* Names[][2] = {
       {"OrangeEquip", "OrangeItem"}, {"GoldEquip", "GoldItem"}, {"PinkEquip", "PinkItem"}, {"RedEquip", "RedItem"}};

@@ -24,7 +24,7 @@ struct ButtonLook {
 };
 constexpr ButtonLook ButtonLooks[] = {{}, {"orangeBtn", "go"}, {"orangeBtn", "check"}, {"greenBtn", "buy"}};
 
-// Of the place to which a function leads. Those that aren't listed are shops.
+// The picture of the place to which a function leads. Those that aren't listed are shops.
 const char* PictureOf(int function) {
   switch (function) {
     case FUNCTION::PetSummon: return "paw";
@@ -69,7 +69,7 @@ class AccessNew final : public IAccessNew {
       case Decompose:
       case Combine: return "entry_forge";
     }
-    return "book";  // it only tells
+    return "book";  // it only informs
   }
 
   bool IsOpen() override {
@@ -118,7 +118,7 @@ class AccessNew final : public IAccessNew {
     panel->SetVisible(true);
     return panel;
   }
-  int needLevel = 0, needTask = 0;  // what the last look at it asked for
+  int needLevel = 0, needTask = 0;  // what the last check required
 };
 
 }  // namespace

@@ -1,5 +1,4 @@
-// What the server says of the player's items: first the bag is brought up to date, then the screen that has asked hears
-// of it.
+// The server's messages about the player's items: first the bag is updated, then the screen that made the request.
 #include "features/items/item_responses.h"
 
 #include "actors/actor.h"
@@ -43,7 +42,7 @@ namespace {
 void InvalidateShown(std::string_view panelName) {
   if (auto panel = UI::FindPanel(panelName); panel && panel->IsVisible()) panel->Invalidate();
 }
-// Whether an answer is about the player itself. A refusal may name nobody: then it is.
+// Whether an answer is about the player itself. A refusal that names nobody is.
 bool IsOwn(int character) { return character == 0 || character == PLAYER::current_character_Id; }
 
 void UpdateItem(CardInfo& card, const PKS_ZC_ITEM& item) {
@@ -92,7 +91,7 @@ void OnItemsUpdate(const PKS_ZC_ITEM_UPDATE& m) {
   PLAYER::CardList added;
   for (auto& item : m.items_list) {
     if (auto card = PLAYER::GetCardByUID(item.uid)) UpdateItem(*card, item);
-    else if (item.pileNum <= 0) continue;  // used up: told again, after a lost connection
+    else if (item.pileNum <= 0) continue;  // used up; repeated after a lost connection
     else if (auto made = AddItem(item); !made->NeedUnlock()) added.push_back(made);
   }
   PLAYER::BindEquipList();
@@ -118,7 +117,7 @@ void OnCardAdd(const PKS_ZC_CARD_ADD& m) {
   CampManager::UpdateCurCamp();
 }
 
-// The reply to selling, too.
+// Also the reply to selling.
 void OnCardRemove(const PKS_ZC_CARD_REMOVE& m) {
   for (auto uid : m.card_uid_list) PLAYER::RemoveCard(uid);
   RedEventManager::Raise(RedEvent::Card);
@@ -209,7 +208,7 @@ std::string RewardText(int id, int count) {
   bool isPet = id > DEF::MAX_CARD_ID;
   std::string colour = QualityMarkup(tables.GetData(isPet ? "Pet" : "Card", id));
   std::string name = tables.QueryName(isPet ? ItemType::Pet : ItemType::Item, id);
-  if (name.empty()) name = tables.QueryName(ItemType::MonsterCard, id);  // out of a pack of them
+  if (name.empty()) name = tables.QueryName(ItemType::MonsterCard, id);  // from a pack of monster cards
   return gain + colour + number + end + TEXT::LABEL("Num1") + colour + name + end;
 }
 
@@ -258,7 +257,7 @@ void OnItemUse(const PKS_ZC_ITEM_USE& m) {
   Row row = ItemRow(m.TypeId);
   if (!row) return;
   if (IsOwn(m.InstanceId)) ShowRewards(m);
-  // Somebody else's has an effect, too, and no screen of the player's hears of it.
+  // Another player's use has its effect, too, but the player's screens ignore it.
   auto card = IsOwn(m.InstanceId) && PLAYER::curCard ? PLAYER::curCard : Make<CardInfo>(row);
   card->OnUse(m);
 }

@@ -119,7 +119,7 @@ void ListItem_ItemDetail::InitForEquipBaptize(Shared<CardInfo> card, bool) {
   Say("Type", TEXT::LABEL("BaptizeScore") + ToText(static_cast<int>(card->baptizeList.size())));
 }
 
-// Eight stars are one step, each with a colour.
+// Eight stars make one step, and each step has its colour.
 void ListItem_ItemDetail::RaiseStarColor() {
   constexpr const char* Steps[] = {"RaiseStarWhite",  "RaiseStarGreen", "RaiseStarBlue", "RaiseStarPurple",
                                    "RaiseStarOrange", "RaiseStarGold",  "RaiseStarPink", "RaiseStarRed"};
@@ -159,7 +159,7 @@ void ListItem_ItemDetail::PlayOnIcon(const char* name) {
 
 // --- being chosen
 
-// Also the only one that is chosen may be let go by code.
+// Code may deselect even the only row that is chosen.
 void ListItem_ItemDetail::ResetHighlight(bool on) {
   bool couldBeNone = std::exchange(myTog->optionCanBeNone, true);
   myTog->SetValue(on);

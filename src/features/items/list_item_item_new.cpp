@@ -72,7 +72,7 @@ constexpr CoinPicture CoinPictures[] = {
 };
 
 constexpr Color Enough{148 / 255.f, 1, 66 / 255.f}, Short{1, 94 / 255.f, 94 / 255.f};
-constexpr float Open = 0.01f;  // the alpha of a lock that is no lock any more, and still takes taps
+constexpr float Open = 0.01f;  // the alpha of an opened lock, which still takes taps
 
 }  // namespace
 
@@ -266,7 +266,7 @@ ListItem_ItemNew::Corner ListItem_ItemNew::FacingTheMiddle() const {
   return {object->ToWorld(offset), Vector2{offset.x, offset.y} / offset.Length()};
 }
 
-// Not the piece that the player wears there, so that the two can be compared.
+// Whether this isn't the piece that the player wears there: then the two can be compared.
 bool ListItem_ItemNew::IsOthers() const {
   const auto slot = static_cast<std::size_t>(mCardInfo->ItemType);
   std::uint64_t worn = slot < PLAYER::equipSlots.size() ? PLAYER::equipSlots[slot] : 0;
@@ -275,7 +275,7 @@ bool ListItem_ItemNew::IsOthers() const {
 
 void ListItem_ItemNew::OnValueChage() {
   if (Toggle::current != myTog || !myTog->Value()) return;
-  if (isPet || ChristmasGiftMode) Unselect();  // a screen of its own; a tooltip does it when it closes
+  if (isPet || ChristmasGiftMode) Unselect();  // these open a screen; a tooltip unselects when it closes
   if (ChristmasGiftMode) {
     UI::GetPanel<Panel_ChrismasGift>()->Init(mCardInfo);
     UI::SetVisiblePanel<Panel_ChrismasGift>(true);
@@ -298,7 +298,7 @@ void ListItem_ItemNew::OpenTooltip(const Vector3& place, Vector2 direction) {
     return;
   }
   if (!mCardInfo) return;
-  // The bag keeps a place free for what it tells of its items.
+  // The bag keeps a place free for the tooltips of its items.
   auto screen = object->GetAbove<IPanel>();
   auto bag = object->GetAbove<Panel_PackageNew>();
   auto atPlace = [&](Ptr<IPanel> panel) { panel->object->SetPosition(bag ? bag->DetailPlace() : place); };

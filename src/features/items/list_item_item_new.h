@@ -21,7 +21,7 @@ class PetInfo;
 //   cell->SetCount(3);
 class ListItem_ItemNew : public View {
  public:
-  // None is an empty slot, which takes no taps.
+  // Null is an empty slot, which takes no taps.
   void Init(Shared<Share::CardInfo> card, bool showArrow, bool showDetailBtns, bool checkUnlock);
   void Init(Shared<Share::PetInfo> pet, int count);
   void Init(int resID, int count, bool showCnt);

@@ -71,7 +71,7 @@ void ListItem_GetMaterial::GoClick() {
   access->Go();
   auto target = access->TargetPanel;
   if (!target) return;
-  if (target == from) return back();  // on another page; it leads where it did before
+  if (target == from) return back();  // only its page has changed, so its way back stays
   target->OnCloseEvent = back;
 
   if (!from || from != UI::FindPanel("Panel_MountLevel")) return;

@@ -10,7 +10,7 @@ class Sprite;
 }  // namespace engine
 
 // Where something can be got, each way with a button that leads there. When the player leaves that place, the screen
-// shows again from which this one was opened. UI::ShowWaysToGet opens it.
+// from which this one was opened shows again. UI::ShowWaysToGet opens it.
 class Panel_GetMaterialNew final : public IPanel {
  public:
   Ref<IPanel> prevPanel;

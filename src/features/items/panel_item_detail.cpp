@@ -55,7 +55,7 @@ using Util::Verification::Verify;
 
 namespace {
 
-// Kinds of consumables that do more than to be used up.
+// Kinds of consumables that do more than get used up.
 enum Consumables { TreasureMap = 6, TreasureKey = 8, BagRoom = 103, Speaker = 104, FamilyPractice = 106 };
 enum Materials { ForgeScroll = 1, ForgeMaterial = 2, ForgeMaterial2 = 3, Jewel = 4, SoldInShop3 = 5, SoldInShop2 = 6 };
 
@@ -260,7 +260,7 @@ void Panel_ItemDetail::OnEquip(const PKS_ZC_CARD_EQUIP& m) {
 void Panel_ItemDetail::OnUnequip(const PKS_ZC_CARD_UNEQUIP& m) {
   if (m.result == PKS_ZC_CARD_UNEQUIP::RESULT::SUCCESS) CloseOver(m.card_uid);
 }
-// It may show the next item by now.
+// The tooltip may show the next item by now.
 void Panel_ItemDetail::CloseOver(std::uint64_t uid) {
   if (curCard->uid == uid) Close();
 }

@@ -62,7 +62,7 @@ class Panel_ItemDetail final : public IPanel {
   void OnSell(const PKS_ZC_CARD_REMOVE& m);
   void CloseOver(std::uint64_t uid);
 
-  Ref<ListItem_ItemNew> myItem;  // none when it is to read only
+  Ref<ListItem_ItemNew> myItem;  // null when it is to read only
   Shared<Share::CardInfo> curCard;
   bool m_wasHeld = false;  // the player had it when it was shown
   UI::Elements<Label> mLabels;

@@ -175,7 +175,7 @@ void Panel_ItemOperation::Refill() {
   if (isAnother) row = lastSelected >= 0 && lastSelected < static_cast<int>(mItemList.size()) ? lastSelected : 0;
   lastSelected = row;
   TurnOn(row);
-  // Only plain pieces are taken apart as fast as one likes.
+  // Only plain pieces can be taken apart without a pause.
   if (isAnother && !PLAYER::IsPlainPiece(*curCard)) engine::Taps::AwaitPause(*object);
 }
 
@@ -294,7 +294,7 @@ void Panel_ItemOperation::ClearEffect() {
     for (auto& object = mSprites[frame]->object; object->ChildCount() > 0;) engine::Destroy(object->Child(0));
 }
 
-// --- what all of them ask before a request
+// --- what all pages check before a request
 
 int Panel_ItemOperation::Gold() const { return PLAYER::HeldCoin(CurrenciesType::GOLD); }
 bool Panel_ItemOperation::CanPay(std::int64_t gold) {
@@ -307,7 +307,7 @@ bool Panel_ItemOperation::HasEnough(int needed) {
   UI::FloatingBox(Format(TEXT::MESSAGE("CombineNoCnt"), curCard->Name()));
   return false;
 }
-// What is used up leaves its place.
+// A used-up item frees its place.
 bool Panel_ItemOperation::HasRoomFor(const CardInfo& made, int used) const {
   return (curCard->Type != Share::Fashion && curCard->pileNum <= used) || PLAYER::IsRestPackageEnough(made);
 }

@@ -83,7 +83,7 @@ class Panel_ItemOperation final : public IPanel {
   void ClearEffect();
   void ShowPage();
   void UpdateCoin();
-  bool CanPay(std::int64_t gold);  // else it offers some
+  bool CanPay(std::int64_t gold);  // false: the player has been offered some
   bool HasEnough(int needed);
   bool HasRoomFor(const CardInfo& made, int used) const;  // once so many of the current item are gone
   bool IsHeld() const;                                    // the current item still is in the bag
@@ -125,7 +125,7 @@ class Panel_ItemOperation final : public IPanel {
   OptType type = OptType::Combine;
   bool isRandom = false;                            // a jewel is chosen: they combine at random
   bool m_withJewels = false, m_withOthers = false;  // in the list
-  bool isAllCombine = false;                        // the whole stack was asked for …
+  bool isAllCombine = false;                        // the whole stack was requested …
   struct Outcomes {
     int made = 0, special = 0, lost = 0;  // items; special is 0 where there is none
   } m_outcomes;                           // … and this may come of it

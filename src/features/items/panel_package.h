@@ -19,7 +19,7 @@ class Panel_Package final : public IPanel {
   enum Tab { Fashion = 1, Materials, Exchange, Boxes };
 
   void Init(int tab);
-  static bool CheckSameType(int tab, int type, int itemType);  // that tab shows such items
+  static bool CheckSameType(int tab, int type, int itemType);  // whether that tab shows such items
 
   void OnAwake() override;
   void OnButtonClose() override { OnClickClose(); }

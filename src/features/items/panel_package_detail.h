@@ -14,7 +14,7 @@ class CardInfo;
 // An item of the wardrobe: what it is, the quest that earns it, and how many are to be used.
 class Panel_PackageDetail final : public IPanel {
  public:
-  void InitDetail(Shared<Share::CardInfo> item);  // none: what was shown before
+  void InitDetail(Shared<Share::CardInfo> item);  // null: what was shown before
 
   void OnAwake() override;
   void OnOpen() override;

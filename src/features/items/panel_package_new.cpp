@@ -141,7 +141,7 @@ static void ClearPlace(Object& place) {
   while (place.ChildCount() > 0) engine::Destroy(place.Child(0));
 }
 
-// In the cells that are there: a finger may be on one of them.
+// Reuses the cells, as a finger may be on one of them.
 void Panel_PackageNew::InitEquip() {
   auto show = [](Ptr<Object> place, std::uint64_t uid) {
     Ref<ListItem_ItemNew> cell = place->GetBelow<ListItem_ItemNew>();
@@ -154,7 +154,7 @@ void Panel_PackageNew::InitEquip() {
   for (auto& badge : Badges) {
     auto& place = mSprites[badge.sprite];
     std::uint64_t uid = PLAYER::equipSlots[badge.slot];
-    place->SetEnabled(uid == 0);  // it is the place of the badge, too
+    place->SetEnabled(uid == 0);  // the badge has the same place
     if (uid) show(place->object, uid)->BadgeStyle(false);
     else ClearPlace(*place->object);
   }
@@ -187,7 +187,7 @@ void Panel_PackageNew::OnMessagebadge0() { UI::FloatingMessage("NotBadge0"); }
 void Panel_PackageNew::OnMessagebadge1() { UI::FloatingMessage("NotBadge1"); }
 void Panel_PackageNew::OnMessagebadge2() { UI::FloatingMessage("NotBadge2"); }
 
-// --- what it carries
+// --- what the player carries
 
 void Panel_PackageNew::InitPackageItems() {
   List<std::uint64_t> better;

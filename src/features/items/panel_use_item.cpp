@@ -53,7 +53,7 @@ void Panel_UseItem::OnClickUseSure() {
 
 void Panel_UseItem::OnUse(const Share::CardInfo& used) {
   if (auto bag = UI::GetPanelExist<Panel_PackageNew>()) bag->Invalidate();
-  if (Item.Get() != &used) return;  // it asks about the next one
+  if (Item.Get() != &used) return;  // the screen asks about the next one
   auto done = OnUseSuccess;
   SetVisible(false);
   done();

@@ -23,8 +23,8 @@ void Panel_PackageNew::PlayEquipAnim(Shared<Share::CardInfo> Equip) {
   if (!m_puttingOn || m_puttingOn->ended) m_puttingOn = Start(PutOnAll());
 }
 
-// Nothing else takes touches while they fly, and until the server has answered. Who doesn't want to wait touches the
-// screen, or presses the back key: then all are put on at once.
+// Nothing else takes touches while they fly, and until the server has answered. Touching the screen or pressing the
+// back key skips the wait: then all are put on at once.
 Routine Panel_PackageNew::PutOnAll() {
   constexpr float LongestAnswer = 3;
   const Presentation show(*this);
@@ -43,7 +43,7 @@ Routine Panel_PackageNew::PutOnAll() {
     UI::ReleaseWait();
   }
   WearTheRest();
-  Invalidate();  // one that was sold or refused has left a gap
+  Invalidate();  // a piece that was sold or refused has left a gap
 }
 void Panel_PackageNew::OnUpdate() {
   if (m_puttingOn && !m_puttingOn->ended && InputDevice::NewTouch()) Presentation::Hurry(*this);

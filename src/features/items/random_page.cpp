@@ -47,7 +47,7 @@ void Panel_ItemOperation::FillRandom() {
 }
 
 void Panel_ItemOperation::ChooseOption(int option) {
-  if (!curCard || curCard->recipes().RandomKind[option].Type <= 0) return;  // it can't be combined so
+  if (!curCard || curCard->recipes().RandomKind[option].Type <= 0) return;  // it can't be combined that way
   ClearEffect();
   auto& recipes = curCard->recipes();
   auto& kind = recipes.RandomKind[option];

@@ -76,7 +76,7 @@ void Panel_ItemOperation::UpdateSellPrice() {
   mSprites["SellBg"]->SetHeight(std::max(originSVBgHeight, rows * static_cast<int>(sellGrid->cellHeight)));
 }
 
-// --- everything that hardly anybody wants to keep, with one tap
+// --- choosing all that hardly anybody wants to keep, with one tap
 
 void Panel_ItemOperation::OnCheckbox() {
   checkbox->SetSilently(true);
@@ -90,7 +90,7 @@ void Panel_ItemOperation::OnCheckboxValueChanged() {
   if (checkbox->Value()) {
     for (auto& cell : SellCells())
       if (cell->mCardInfo->Type != Share::Equipment || cell->mCardInfo->Quality() >= good) DeselectItem(cell);
-    CardList chosen = sell_list;  // kinds of which the player has chosen one itself
+    CardList chosen = sell_list;  // the player's own choice: no more of these kinds are added
     for (auto& card : junk)
       if (!Holds(chosen, sameKind(*card))) AddSellItem(card);
   } else {
@@ -119,7 +119,7 @@ void Panel_ItemOperation::OnSellAll(const PKS_ZC_CARD_REMOVE& m) {
   PLAYER::InitPackage();
   const float down = m_listView->object->LocalPosition().y - originSVPos.y;
   RefillList(PLAYER::SellList());
-  m_listView->MoveBy({0, down});  // who sells goes on from there
+  m_listView->MoveBy({0, down});  // the player goes on selling from there
   m_listView->Scroll(0);
   ClearSellGrid();
   checkbox->SetSilently(false);

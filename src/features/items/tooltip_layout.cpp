@@ -66,7 +66,7 @@ void LayOut(const Labels& labels, const Sprites& sprites, Ptr<Object> buttons, i
     for (Object* button : buttons->Children()) shown += button->Active();
     below = static_cast<float>(grid->Lines(shown)) * grid->cellHeight;
   }
-  constexpr float edge = 16;  // of the ground
+  constexpr float edge = 16;  // of the background
   labels["Detail"]->object->Get<FitText>()->FitInto(Highest + static_cast<int>(y - gap - below - edge));
   y -= static_cast<float>(labels["Detail"]->Height()) + gap;
   float height = std::max(-y + below + edge, static_cast<float>(leastHeight));

@@ -152,7 +152,7 @@ void SwitchList() { curKeyIdx = 1 - curKeyIdx; }
 void OnJobChange(const PKS_CC_CHANGEJOB& answer) {
   curKeyIdx = 0;
   if (!curJob) return;
-  const JobChangingInfo reached = *curJob;  // its screen may close over the news
+  const JobChangingInfo reached = *curJob;  // a copy: the news may close its screen, which clears it
   if (auto hero = PLAYER::CurrentActor()) hero->jobData = reached.mData;
   reached.ChangeResult(answer);
 }

@@ -1,4 +1,4 @@
-// What the server says when somebody changes job.
+// The server's messages about changes of job.
 #include "actors/actor.h"
 #include "actors/actor_binding.h"
 #include "actors/character_manager.h"

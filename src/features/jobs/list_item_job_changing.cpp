@@ -68,7 +68,7 @@ void ListItem_JobChanging::BtnChangeJob() {
   Listen(mSprites["Open"]).click = Bind(this, &ListItem_JobChanging::OnOpenCJPanel);
 }
 void ListItem_JobChanging::BtnReturn() {
-  UI::SetGold(mSprites["Open"], false);  // the step that it has opened has the gold one
+  UI::SetGold(mSprites["Open"], false);  // the panel that it has opened has the gold one
   ShowButton(TEXT::LABEL("JobchangeBack"), true);
   Listen(mSprites["Open"]).click = Bind(this, &ListItem_JobChanging::OnReturn);
 }

@@ -68,7 +68,7 @@ void Panel_JobChangingNew::OnClickClose() {
 
 // --- the cards
 
-// It begins at the job that follows the player's.
+// Opens at the job after the player's.
 void Panel_JobChangingNew::ShowLine() {
   CloseCJPanel();
   isMoving = false;

@@ -11,7 +11,7 @@ class ViewCameraTween;
 // The player's line of jobs as a row of cards that is turned page by page, and the conditions of the next job.
 class Panel_JobChangingNew final : public IPanel {
  public:
-  static constexpr int kGuide = 106;  // that leads through the first change
+  static constexpr int kGuide = 106;  // the guide that leads through the first change
   static inline GuideCallBackWrapper GuideDoneList, GuideBackList;
 
   bool IsCJPanelVisible() const { return CJPanel->Active(); }  // the conditions
@@ -53,7 +53,7 @@ class Panel_JobChangingNew final : public IPanel {
   UI::Elements<Sprite> mSprites;
   Ref<Object> grid, CJPanel;
   Ref<ViewCameraTween> vct;
-  Ref<ListItem_JobChanging> curJobItem;  // whose conditions are shown
+  Ref<ListItem_JobChanging> curJobItem;  // the job whose conditions are shown
   bool isMoving = false;
   bool isDirty = false;  // the present touch may not turn a page
 };

@@ -78,7 +78,7 @@ void Panel_JobChangingSystem::OnClickClose() {
 
 // --- conditions
 
-// All jobs to choose from ask for the same.
+// All jobs to choose from have the same conditions.
 bool Panel_JobChangingSystem::CheckCanChangeJob() {
   const JobChangingInfo next(JobInSlot(0));
   for (int i = 0; i < Child("Condition")->ChildCount(); ++i) {

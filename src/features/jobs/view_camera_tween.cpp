@@ -53,7 +53,7 @@ Routine ViewCameraTween::TweenSmoothFinish(Vector3 target) {
   co_await Seconds(kMove);
   engine::Destroy(object->Get<TweenPosition>());
   engine::Destroy(object->Get<Spring>());
-  object->SetLocalPosition(target);  // a move that is a frame behind must not pass for the first stop
+  object->SetLocalPosition(target);  // or a move that is a frame late would count as the first stop
   TweenFinish();
 }
 void ViewCameraTween::TweenFinish() {

@@ -69,7 +69,7 @@ Turntable& LuckyDrawNew::Inst() {
   return young;
 }
 
-// A wheel that still turns when its event ends has its answer yet to come.
+// A wheel that still turns when its event ends is waiting for its answer.
 Turntable& LuckDraw::InForce() {
   Turntable& young = LuckyDrawNew::Inst();
   return young.IsDiamondOpen() || young.ShownScreen(DrawGroup::DiamondNor) ? young : Inst();
@@ -91,7 +91,7 @@ DateTime Turntable::CheckCurTime(int days) {
   return opening ? opening.AddDays(days) : DateTime();
 }
 
-// None when it can't be read.
+// DateTime() when it can't be read.
 DateTime Turntable::Bound(const Row& event, const char* column) const {
   return m_isNew ? CheckCurTime(event.GetInt(column)) : DateTimeParse(event.Get(column));
 }

@@ -110,10 +110,10 @@ class Turntable {
   static bool IsDrawing();  // its answer may still come
   void OnRecRewardsList(int group);
   void OnRecReward(int group, int slotId);
-  base::Ptr<TurntableScreen> ShownScreen(int group) const;  // or none
+  base::Ptr<TurntableScreen> ShownScreen(int group) const;  // or null
 
   // --- nothing in the game calls these
-  // Nothing calls these: the screen asks by its page.
+  // The screen asks by its page.
   int NormalDiffToNext() const { return DiffToNext(DrawGroup::Normal); }
   int AdvancedDiffToNext() const { return DiffToNext(DrawGroup::Advanced); }
 
@@ -145,7 +145,7 @@ void UpdateScreens();  // the wheels that are shown, after a status of rechargin
 void ShowWinner(int noticeType, const std::string& player, int slotId, int count);
 }  // namespace LuckDraw
 
-// That of a young server, in days since its opening. While its diamond window lasts, all answers are about it.
+// A young server's set, in days since its opening. While its diamond window lasts, all answers are about it.
 namespace LuckyDrawNew {
 Turntable& Inst();
 }

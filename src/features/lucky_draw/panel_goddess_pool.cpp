@@ -40,7 +40,7 @@ void Panel_GoddessPool::OnInvalidate() {
   const bool waits = GoddessPool::NeedStartTimer(), isPut = GoddessPool::state == GoddessPool::PutIn;
   Child<Label>("Label_Text")->SetText(GoddessPool::Text1());
   Child<Label>("Sprite_Btn/Label_Btn")->SetText(GoddessPool::BtnText());
-  if (isPut) Child<Costly>("Sprite_Btn")->StandForTheSame();  // who has paid wants what comes of it
+  if (isPut) Child<Costly>("Sprite_Btn")->StandForTheSame();  // a player who has paid wants the result
   Child<Label>("Label_LeaveTile")->SetText(TEXT::MESSAGE(waits ? "GoddessGetTile" : "GoddessLeaveTile"));
   FillRewards(Child("Put"), {{GoddessPool::CurrencyID(), GoddessPool::CurPutNum()}});
   FillRewards(Child("Take"), {{GoddessPool::CurrencyID(), GoddessPool::curGetNum}});

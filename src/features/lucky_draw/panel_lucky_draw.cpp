@@ -94,7 +94,7 @@ void Panel_DiamondLuckyDraw::OnStartTenClick() {
   Spin(true);
 }
 
-// Who taps on sees first what it has won.
+// The buttons rest, so that a player who keeps tapping sees the prize first.
 void Panel_DiamondLuckyDraw::OnArrived() {
   for (auto draw : {"Sprite_Single", "Sprite_Ten"}) Child(draw)->GetOrAdd<engine::TapRest>()->Begin(1.5f);
 }

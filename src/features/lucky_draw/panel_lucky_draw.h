@@ -30,7 +30,7 @@ class Panel_DiamondLuckyDraw : public TurntableScreen {
   void OnArrived() override;
   void EndRun() override { mRestTenTime = 0; }
   bool IsBusy() const override { return !IsAtRest() || mRestTenTime > 0; }
-  bool MayDrawFor(std::int64_t price) const;  // else it has said why not
+  bool MayDrawFor(std::int64_t price) const;  // false: the player has been told why not
   void OnStartClick();
   void OnStartTenClick();
 

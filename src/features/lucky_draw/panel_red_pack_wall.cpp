@@ -130,7 +130,7 @@ void ListItem_RedPack::MsgBoxCallback(bool isYes) {
   if (isYes && price && HasDiamondsOrAsks(*price)) myPack->Open(Bind(this, &ListItem_RedPack::OnOpen));
 }
 
-// Who has left the wall by then still reads what was in it.
+// A player who has left the wall still gets the message about the prize.
 void ListItem_RedPack::OnOpen() {
   if (IsActive()) CreateEff();
   After(0.5, Bind(this, &ListItem_RedPack::Refresh));

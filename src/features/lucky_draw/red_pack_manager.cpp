@@ -46,7 +46,7 @@ std::array<RedPack, RedPackManager::OpenCntHistoryTotal> RedPackManager::packDic
 RedPack& RedPackManager::Pack(int idx) { return packDic.at(idx - 1); }
 
 void RedPackManager::TakeWall(const PKS_ZC_REDPACKET_WALL& m) {
-  RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::RedPackWall);  // now, or it would undo the server's count
+  RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::RedPackWall);  // a later reset would undo the server's count
   openCntHistory = m.HistoryCount;
   openCntToday = m.DaylyCount;
   resetCnt = m.ResetCount;
@@ -84,7 +84,7 @@ List<Shared<PLAYER::RewardInfo>> RedPackManager::RewardList() { return PLAYER::P
 
 int RedPackManager::CanOpenCnt() { return Actor_Info::VIPData().GetInt("RedPacketWallOpenNum"); }
 
-// The last price of a wall is never asked: from there on, packets are free.
+// The last price of a wall is never charged: from there on, packets are free.
 std::optional<int> RedPackManager::OpenNextPackCost() {
   List<int> prices;
   if (auto table = DataListManager::inst.GetDataList("RedPacketWallCost"))
@@ -94,7 +94,7 @@ std::optional<int> RedPackManager::OpenNextPackCost() {
   return openCntToday < prices.Count() - 1 ? prices[std::max(openCntToday, 0)] : 0;
 }
 
-// The answer doesn't say which packet it is about: it is those that were asked for and are open now.
+// The answer doesn't name its packets: they are those that were requested and are open now.
 void RedPackManager::OnRedPackOpen(const PKS_ZC_GET_REDPACKET_WALL& m) {
   if (m.Result != PKS_ZC_GET_REDPACKET_WALL::RESULT::SUCCESS) return UI::FloatingMessage("RedPackOpenFail");
   TakeWall(*m.Info);

@@ -42,7 +42,7 @@ class RedPackManager {
   // --- opening
   static int CanOpenCnt();  // a day
   static bool CanOpen() { return openCntToday < CanOpenCnt(); }
-  static std::optional<int> OpenNextPackCost();  // none: the wall has no prices, and offers nothing
+  static std::optional<int> OpenNextPackCost();  // empty: the wall has no prices, and offers nothing
   static void OnRedPackOpen(const PKS_ZC_GET_REDPACKET_WALL& m);
 
   // --- a new wall

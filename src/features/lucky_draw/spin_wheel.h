@@ -3,8 +3,8 @@
 
 enum class ArrowState { Stop, Start, MoveToOpposite, SlowDown };
 
-// The arrow of a wheel. It is told the game time, and says how far it has turned: clockwise, in degrees. It spins until
-// it hears what was won, and then slows down onto that sector.
+// The arrow of a wheel. It gets the game time, and works out how far it has turned: clockwise, in degrees. It spins
+// until it gets the sector that was won, and then slows down onto it.
 class SpinWheel {
  public:
   static constexpr int Sectors = 8;

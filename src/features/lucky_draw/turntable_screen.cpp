@@ -43,7 +43,7 @@ void TurntableScreen::Init(int group) {
   SelectTarget(-1);
 }
 
-// It may be put away while the arrow moves.
+// The screen may go while the arrow moves.
 void TurntableScreen::OnClose() {
   mWheel = {};
   EndRun();
@@ -98,7 +98,7 @@ void TurntableScreen::OnButtonClose() {
 void TurntableScreen::ChangeArrowState(ArrowState state) { mWheel.ChangeArrowState(state, Time::Now()); }
 
 void TurntableScreen::Spin(bool isTen) {
-  if (Wheels().IsOver(mState)) {  // the server would draw, and take the price, for what comes next
+  if (Wheels().IsOver(mState)) {  // the server would draw for the next event, and take its price
     EndRun();
     UpdateBtn();
     return UI::FloatingMessage("LuckDrawClose");

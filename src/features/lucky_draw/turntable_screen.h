@@ -35,7 +35,7 @@ class TurntableScreen : public IPanel {
 
   int OtherWheel() const { return DrawGroup::IsAdvanced(mState) ? mState - 1 : mState + 1; }
   bool IsAtRest() const { return mWheel.State() == ArrowState::Stop; }
-  bool RefusesWhileBusy() const;  // and says so
+  bool RefusesWhileBusy() const;  // true: the player has been told
   void Spin(bool isTen);
 
   int mState = DrawGroup::Normal;

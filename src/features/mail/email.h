@@ -16,7 +16,7 @@ struct PKS_ZC_UPDATE_EMAILITEMS;
 
 // What lies in the mailbox: a letter, or a pile of items that didn't fit into the bag.
 struct Email : base::Tracked {
-  // None when the date can't be read, or the item is unknown.
+  // Null when the date can't be read, or the item is unknown.
   static base::Shared<Email> Letter(const PKS_ZC_EMAIL_ITEM& entry);
   static base::Shared<Email> Item(const PKS_ZC_EMAILITEM& entry);
 
@@ -31,7 +31,7 @@ struct Email : base::Tracked {
   base::OrderedMap<int, int> ResRewardDic, ItemRewardDic;  // how many of which currency; of which item or pet
   bool HasAttachment() const { return !ResRewardDic.Empty() || !ItemRewardDic.Empty(); }
   const char* Icon() const { return IsRead ? "e_Open" : "e_Close"; }
-  void GetDetail(base::Callback<void(base::Shared<Email>)> read) const;  // none: it has left the list
+  void GetDetail(base::Callback<void(base::Shared<Email>)> read) const;  // null: it has left the list
   void DetailResult(const PKS_ZC_EMAIL_READ& msg);
   void SetDetail(std::string text) { Detail = std::move(text); }
   void Receive(base::Callback<void(const PKS_ZC_ATTACHMENT_PICKUP&)> answer) const;
@@ -44,7 +44,7 @@ struct Email : base::Tracked {
   std::string RewardName() const { return data.GetString("ItemName"); }
   std::string Description() const;                                              // where they come from
   std::string DelTime() const;                                                  // how long they are kept
-  using ItemsCallback = base::Callback<void(const PKS_ZC_UPDATE_EMAILITEMS&)>;  // also hears of items that come unasked
+  using ItemsCallback = base::Callback<void(const PKS_ZC_UPDATE_EMAILITEMS&)>;  // also runs for items that come unasked
   void Get(ItemsCallback answer) const;
   void GetResult(const PKS_ZC_UPDATE_EMAILITEMS& msg);
 

@@ -47,7 +47,7 @@ void RemoveItem(std::uint64_t uid) {
 bool AddItem(const PKS_ZC_EMAILITEM& entry) {
   auto mail = Email::Item(entry);
   if (!mail) return false;
-  RemoveItem(entry.Uid);  // told again, after a lost connection
+  RemoveItem(entry.Uid);  // repeated after a lost connection
   rewardList.push_back(mail);
   return true;
 }

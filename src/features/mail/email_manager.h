@@ -5,7 +5,7 @@
 #include "base/list.h"
 #include "features/mail/email.h"
 
-// The player's mailbox. Of each kind of request the last asker gets the answers.
+// The player's mailbox. For each kind of request, the answers go to the latest caller.
 namespace EmailManager {
 
 extern base::List<base::Shared<Email>> emailList;   // letters, the newest first; only while the screen is open
@@ -13,7 +13,7 @@ extern base::List<base::Shared<Email>> rewardList;  // items
 int GetEmailIdx(int uid);                           // in emailList, or -1
 int CountNewerThan(const Email& letter);            // letters in emailList
 int EmailItemTimeOut();                             // days for which items are kept
-void BindRewards(const base::List<PKS_ZC_EMAILITEM>& items);  // that wait when the player enters the world
+void BindRewards(const base::List<PKS_ZC_EMAILITEM>& items);  // those that wait when the player enters the world
 void RemoveEmail(const Email& letter);
 void Release();
 
@@ -23,7 +23,7 @@ void GetAllReward(Email::ItemsCallback answer);
 
 // --- red dots
 extern bool isHaveRedPoint;  // on the HUD
-extern int reminders;        // so often the server has told of new letters
+extern int reminders;        // how often the server has announced new letters
 int isEmailRedCnt();         // unread letters
 int isRewardRedCnt();        // items
 std::string UnreadCnt();     // both, up to "99"; "" for none

@@ -76,7 +76,7 @@ void Panel_Email::ShowWuZi() {
   OnInvalidate();
 }
 
-// The list that it has is out of date, and doesn't tell any more whether the box is empty.
+// The present list is outdated, and no longer shows whether the box is empty.
 void Panel_Email::LookForLetters() {
   m_hasLetters = false;
   EmailManager::Open(Bind(this, &Panel_Email::OpenResult));
@@ -143,7 +143,7 @@ void Panel_Email::ShowDetail() {
 
 // --- letters
 
-// The open letter may be gone from the list by now, since it has been read; its neighbours are still those beside it.
+// The open letter may have left the list, since it has been read. Its neighbours are then found by its age.
 void Panel_Email::Browse(int step) {
   int index = EmailManager::GetEmailIdx(curEmail->Uid);
   if (index >= 0) index += step;

@@ -47,7 +47,7 @@ class Panel_Email final : public IPanel {
   void OnGetAllBtnClick();
 
   Ref<TabBar> tabGroup;
-  Shared<Email> curEmail;     // that lies open, or none
+  Shared<Email> curEmail;     // the open letter, or null
   bool m_hasLetters = false;  // the server has listed them since it was opened
 };
 

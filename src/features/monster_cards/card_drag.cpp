@@ -32,8 +32,8 @@ void Panel_MonsterCardMain::Swell(bool pressed) {
   }
 }
 
-// Sideways a touch scrolls the row; once it has gone far enough towards the other side, it lifts the card, and the row
-// goes back to where it lay.
+// Sideways a touch scrolls the row. Once it has gone far enough down, or up from a slot, it lifts the card, and the row
+// goes back to its place.
 void Panel_MonsterCardMain::HoldCard() {
   constexpr float kFarEnough = 48;
   if (!m_drag.card) return;

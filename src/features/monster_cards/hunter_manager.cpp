@@ -94,7 +94,7 @@ void HunterManager::BuyBoxCard(Reply<PKS_ZC_GET_TAVERN_BOX> done) {
   NET::GAME_REQ::Request_HunterBuyBoxCard();
 }
 
-// --- what the server tells
+// --- the server's messages
 
 // 1 to 5 are the five; 6 and 7 the last two of them, when they were invited.
 void HunterManager::SetInfo(const PKS_ZC_TAVERN_INFO& m) {

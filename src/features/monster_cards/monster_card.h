@@ -37,7 +37,7 @@ using IMonsterBuff = MonsterBuff;
 // One copy of a card at one stage, a row of "MonsterCard"; the id is 1000 × stage + card.
 class MonsterCard_ItemInfo : public base::Tracked {
  public:
-  static base::Shared<MonsterCard_ItemInfo> Of(int id, int uid = 0, int exp = 0);  // none without a row
+  static base::Shared<MonsterCard_ItemInfo> Of(int id, int uid = 0, int exp = 0);  // null without a row
   explicit MonsterCard_ItemInfo(const Row& row);
   Row MData;
   int Uid = 0;  // 0: nobody's
@@ -78,7 +78,7 @@ class MonsterCard_ItemInfo : public base::Tracked {
   int CombinationID() const { return MData.GetInt("Combination"); }
   std::string AtlasName() const { return MData.GetString("AtlasName"); }
   std::string IconName() const { return MData.GetString("IconName"); }
-  int ExchangeExp() const { return MData.GetInt("ExchangeExp"); }  // that a second copy is worth
+  int ExchangeExp() const { return MData.GetInt("ExchangeExp"); }  // what a second copy is worth
   base::List<base::Shared<DungeonInfo>> DropPosition() const;
   bool Equals(const MonsterCard_ItemInfo& other) const { return Uid == other.Uid; }
 

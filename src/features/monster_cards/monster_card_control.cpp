@@ -39,7 +39,7 @@ void DictionarySort() {
   for (auto& card : cards) monsterCardDic.Set(card->Uid, card);
 }
 
-// The record that there is stays while its stage does.
+// Keeps the existing record as long as the card's stage is the same.
 MonsterCard Updated(MonsterCard card, const PKS_ZC_MONSTERCARD_ITEM& item) {
   if (!card || card->ID() != item.CardId) card = MonsterCard_ItemInfo::Of(item.CardId, item.CardUid);
   if (card) card->Exp = item.CardExp;
@@ -167,7 +167,7 @@ OrderedMap<std::string, int> GetCombinationText() {
 }
 
 MonsterCard GetHighestNextStageCard(const MonsterCard_ItemInfo& card, int exp) {
-  constexpr int kMostStages = 100;  // a table whose stages go round ends, too
+  constexpr int kMostStages = 100;  // so that a table whose stages go round ends as well
   int left = exp == -1 ? card.Exp : exp;
   auto reached = MonsterCard_ItemInfo::Of(card.NextStageID());
   for (int i = 0; reached && left > 0 && i < kMostStages; ++i) {
@@ -188,7 +188,7 @@ OrderedMap<int, int> GetEquipDic() {
 }
 
 void EquipAll(Callback<void(const PKS_ZC_MONSTERCARD_EQUIP&)> done) {
-  unequipCount = 0;  // who taps again waits for the same answers
+  unequipCount = 0;  // a second tap waits for the same answers
   CurMonsterCard = nullptr;
   monsterEquipCallback = std::move(done);
   for (auto& card : equipedList) {
@@ -206,7 +206,7 @@ void ReInforceAll() {
   if (!uids.empty()) NET::GAME_REQ::Request_MonsterCardReInforce(uids);
 }
 
-// --- what the server tells
+// --- the server's messages
 
 void Clear() {
   monsterCardDic.Clear();

@@ -11,7 +11,7 @@ namespace MonsterCardControl {
 
 inline constexpr int kSlots = 6;
 extern base::OrderedMap<int, MonsterCard> monsterCardDic;  // those that aren't worn, by uid; the best first
-extern std::array<MonsterCard, kSlots> equipedList;        // by slot; none in an empty one
+extern std::array<MonsterCard, kSlots> equipedList;        // by slot; null in an empty one
 extern base::OrderedMap<int, MonsterCard> handBookDic;     // every card at its last stage, by id
 extern MonsterCard CurMonsterCard;                         // gets the next answer to wearing or taking off
 
@@ -20,21 +20,21 @@ using OnReInforceReflush = base::Callback<void()>;
 extern OnReInforceReflush ReinforceReflush, AllReinforceReflush;
 
 base::List<MonsterCard> AllCards();                         // kept ones, then worn ones
-MonsterCard GetCard(int cardID);                            // or none
+MonsterCard GetCard(int cardID);                            // or null
 int GetTotalCnt(int cardID);                                // 1 when the player has that card, worn or not
 int CountOfQuality(int quality);                            // cards of at least that quality
 int EnabledCount();                                         // slots that the player has unlocked
 int FirstFreeSlot();                                        // of those; −1 when all are taken
 bool CanEquip(const MonsterCard_ItemInfo& card, int slot);  // no other slot has its race
 
-// The stage to which that much experience brings a card, at least the next; −1: its own. None after the last stage.
+// The stage to which that much experience brings a card, at least the next; −1: its own. Null after the last stage.
 MonsterCard GetHighestNextStageCard(const MonsterCard_ItemInfo& card, int exp = -1);
 
 void EquipAll(base::Callback<void(const PKS_ZC_MONSTERCARD_EQUIP&)> done);  // takes all off, and puts the best on
 base::OrderedMap<int, int> GetEquipDic();  // those: uid and slot. Races are the server's to judge
 void ReInforceAll();
 
-// --- what the server tells
+// --- messages from the server
 void Init(const PKS_ZC_MONSTERCARD_INFO& m);
 void UpdateMonsterCard(const PKS_ZC_MONSTERCARD_UPDATE& m);
 void OnEquip(const PKS_ZC_MONSTERCARD_EQUIP& m);

@@ -86,7 +86,7 @@ void Panel_MonsterCardMain::OnClickType(int tab) {
 void Panel_MonsterCardMain::Init(int quality) {
   if (const int tab = quality == AllQualities ? 0 : quality - 1; tab != m_tabs->Index()) {
     const int before = nowType;
-    m_tabs->Choose(tab);  // comes back here
+    m_tabs->Choose(tab);  // calls this again
     nowType = before;
     return;
   }

@@ -13,7 +13,7 @@ class Panel_MonsterCardMain final : public IPanel {
   int nowType = AllQualities;
   static inline Signal<> CloseEvent;
 
-  // What follows the answers to wearing and taking off, wherever that was asked for.
+  // Called after the answers to wearing and taking off, whichever screen made the request.
   static void OnEquip(const PKS_ZC_MONSTERCARD_EQUIP& m);
   static void OnUnequip(const PKS_ZC_MONSTERCARD_UNEQUIP& m);
 

@@ -28,7 +28,7 @@ void Panel_MonsterCardUpgrade::OnAwake() {
   MonsterCardControl::ReinforceReflush = Bind(this, &Panel_MonsterCardUpgrade::OnUpgrade);
 }
 
-// Also when the player doesn't wait for the end of the show.
+// Even if the player doesn't wait for the end of the show.
 void Panel_MonsterCardUpgrade::AfterClose() {
   auto board = UI::GetPanelExist<Panel_MonsterCardMain>();
   if (std::exchange(m_upgraded, false) && board) board->Init(Panel_MonsterCardMain::AllQualities);

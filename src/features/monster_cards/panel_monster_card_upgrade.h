@@ -20,7 +20,7 @@ class Panel_MonsterCardUpgrade final : public IPanel {
   Routine CardMain_Init_Delay(float delay);
 
   MonsterCard mMonsterCard;
-  int mResponseExp = 0;  // that it had before
+  int mResponseExp = 0;  // what the card had before
   bool m_upgraded = false;
 };
 

@@ -76,7 +76,7 @@ void Panel_MonsterList::UpdateCardCountLabel() {
   Child<Label>("Label_CardName")->SetText(front == CardRing::None ? "" : curTypeDataList[front].monster_name);
 }
 
-// The first one has no page.
+// The first monster has no page.
 void Panel_MonsterList::OnClick() {
   const int front = cardListPanel->Front();
   if (front >= 1)

@@ -68,7 +68,7 @@ void Panel_OgreDetail::Init(MonsterCard card, Mode mode) {
   UI::SetUsable(Child("Sprite_Btn2"), Verification::Verify(LIMIT::CardUpgrade));
 }
 
-// An empty place shows what comes later; a tap tells with which colour.
+// An empty place shows a later ability; a tap on it says with which colour that comes.
 void Panel_OgreDetail::ShowAbilities() {
   auto& card = *mMonsterCard;
   for (std::size_t i = 0; i < 4; ++i) {
@@ -117,7 +117,7 @@ void Panel_OgreDetail::OnUnequip(const PKS_ZC_MONSTERCARD_UNEQUIP& m) {
   Panel_MonsterCardMain::OnUnequip(m);
   CloseOverAnswered();
 }
-// It may show the next card by now.
+// The screen may show the next card by now.
 void Panel_OgreDetail::CloseOverAnswered() {
   if (MonsterCardControl::CurMonsterCard == mMonsterCard) SetVisible(false);
 }

@@ -47,7 +47,7 @@ void ZoneFrame::GiftMount() { PLAYER::CheckChangedGiftMountStatus(); }
 
 namespace NET::GAME_RES {
 
-// One request claims whichever is due.
+// One request claims whichever gift is due.
 void OnGetGiftMount(const PKS_ZC_GET_LEGEND_MOUNTS& m) {
   using enum PKS_ZC_GET_LEGEND_MOUNTS::RESULT;
   using PLAYER::GiftMountMode;

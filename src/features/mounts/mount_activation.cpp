@@ -22,7 +22,7 @@ namespace {
 struct MountCoin {
   CurrenciesType type;
   const char* sprite;
-  int shop;  // which knows the ways to earn it; 0: it is bought
+  int shop;  // the shop that knows the ways to earn it; 0: it is bought
 };
 constexpr MountCoin kMountCoins[] = {{CurrenciesType::GOLD, "gold", 0},
                                      {CurrenciesType::Diamond, "diamond", 0},

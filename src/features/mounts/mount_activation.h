@@ -36,5 +36,5 @@ struct MountActivation {
   std::string GetCoinSpriteName() const;   // "" when nothing is paid
   std::string Unit() const;                // of the price, in a question
   std::string NeedOfItems() const;         // "needs 50 pieces, has 12"; "" for other kinds
-  base::Shared<DropInfoNew> Ways() const;  // to earn the price; none for gold, diamonds and what isn't bought
+  base::Shared<DropInfoNew> Ways() const;  // to earn the price; null for gold, diamonds and what isn't bought
 };

@@ -16,7 +16,7 @@ using Share::PetInfo;
 extern base::List<base::Shared<PetInfo>> m_petInfo_list;
 
 void ClearPetList();
-base::Shared<PetInfo> GetPetInfo(const PKS_ZC_MOUNT_PET& m);  // none for a type that the tree lacks
+base::Shared<PetInfo> GetPetInfo(const PKS_ZC_MOUNT_PET& m);  // null for a type that the tree lacks
 void AddPet(const PKS_ZC_MOUNT_PET& m);
 void SortPetInfoList();  // owned ones first
 void ResetMountList();   // nothing is owned any more

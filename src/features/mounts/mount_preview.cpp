@@ -12,7 +12,7 @@
 COMPONENT(MountPreview)
 COMPONENT(MountEffect, sceneEffPrefix, previewEffPrefix)
 
-// The largest mounts say how much smaller they have to be.
+// The rows of the largest mounts say how much to shrink them.
 static float Shrunk(int mountId, std::string_view column) {
   Row row = DataListManager::inst.GetData("PetMounts", mountId);
   const float scale = row ? row.GetFloat(column) : 0;
@@ -38,7 +38,7 @@ void MountPreview::Created() {
   CharModelRotate::rotateEventMsg += Bind(this, &MountPreview::CharModelRotate_rotateEventMsg);
 }
 
-// Screens draw themselves anew at every change of money: what already stands there isn't built again.
+// Screens are redrawn at every change of money, so a figure that already stands there isn't built again.
 bool MountPreview::Begin(Scene scene, int mountId) {
   const auto looks = PLAYER::CurrentActorInfo() ? PLAYER::GetCharacterEquipInfo() : m_looks;
   if (scene == m_scene && mountId == m_mountId && looks == m_looks) return false;
@@ -83,7 +83,7 @@ Ptr<Object> MountPreview::CreateCharacterPreview(int mountId, float x) {
                      SizeOnStage(mountId, true));
 }
 
-// Of two that stand side by side, the one that the turn brings to the front sinks a little and the other rises.
+// Of two figures side by side, the one that the turn brings to the front sinks a little, and the other rises.
 void MountPreview::CharModelRotate_rotateEventMsg() {
   constexpr float kMost = 10;
   if (!characterObj || !petObj) return;

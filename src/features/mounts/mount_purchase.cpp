@@ -18,7 +18,7 @@
 #include "ui/purchase.h"
 #include "ui/usable.h"
 
-// What stands in the way, or is asked for.
+// The condition that isn't met, or the items that are needed.
 static std::string NeedOfOffer(const MountActivation& way) {
   switch (way.kind) {
     case MountActivation::Vip: return way.IsMet() ? "" : Format(TEXT::MESSAGE("NeedVIP"), way.amount);

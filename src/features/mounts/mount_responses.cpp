@@ -1,4 +1,4 @@
-// What the server says of the player's mounts, and what others ask about them.
+// The server's messages about the player's mounts, and queries by other features.
 #include "config/data_list_manager.h"
 #include "config/game_constants.h"
 #include "config/text.h"

@@ -191,7 +191,7 @@ void Panel_Mount::SetMode(Mode mode) {
   preViewModel->object->SetLocalEuler({0, 180, 0});
 }
 
-// Only a try: the server hears nothing of it.
+// Only a preview: the server isn't told.
 void Panel_Mount::RideMountBtnOnClick() {
   auto mount = Centre();
   if (!mount) return;

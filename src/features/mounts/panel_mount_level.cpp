@@ -100,7 +100,7 @@ void Panel_MountLevel::RefreshRedDot() {
   Child("tabGroup/Tab2/Sprite_Tab2Event")->SetActive(PLAYER::MountCondition2());
 }
 
-// What there is, and beside it what the next step brings, or why there is none.
+// The present values, and beside them those of the next step, or why there is none.
 void Panel_MountLevel::ShowColumns() {
   const PropList now = PetInfo::GetBaseProp(PetInfo::propLevel);
   const PropList next = OnStars() ? now : PetInfo::GetBaseProp(PetInfo::propLevel + 1);

@@ -84,7 +84,7 @@ void Panel_MountNew::ChooseFirst() {
   DoSVPos(std::max(row - kRowsAbove, 0));
 }
 
-// The row that was asked for, else that of the ridden mount, else the first.
+// The requested row, else that of the ridden mount, else the first.
 int Panel_MountNew::GetCurItem() {
   auto wanted = std::ranges::find_if(
       m_mounts, [&](auto& mount) { return specificMountID ? mount->ID() == *specificMountID : mount->IsRidden(); });
@@ -160,7 +160,7 @@ void Panel_MountNew::RefreshRedDot() {
 }
 
 void Panel_MountNew::ShowAttributes() {
-  // The fourth of a ride is a ratio.
+  // The fourth attribute is a ratio.
   auto fill = [&](const char* key, const OrderedMap<int, int>& attributes, int lines) {
     for (int i = 0; i < lines; ++i) {
       std::string name, value;

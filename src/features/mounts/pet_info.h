@@ -25,7 +25,7 @@ class PetInfo : public base::Tracked {
   Row PetData;
   int Level;
   bool IsHave = false;
-  int IsEquip = 0, IsExist = 0;  // as the server tells them
+  int IsEquip = 0, IsExist = 0;  // as the server sends them
   int Instance_id = 0;           // of its actor, while it is out
   std::uint64_t Pet_uid = 0;
   bool IsRidden() const { return IsEquip == 1; }
@@ -66,7 +66,7 @@ class PetInfo : public base::Tracked {
   base::TimeSpan OpenTime() const;  // still to wait; below 0 afterwards
 
   // --- in the pet tree, where a node holds the forms of one pet
-  base::Ref<::PetNode> PetNode;  // none outside the tree
+  base::Ref<::PetNode> PetNode;  // null outside the tree
   int Position() const { return PetData.GetInt("Position"); }
   enum Form { FirstForm = 1, PieceForm, MountForm };
   int SubType() const { return PetData.GetInt("SubType"); }  // its Form
@@ -81,7 +81,7 @@ class PetInfo : public base::Tracked {
   };
   Virtue GetVirtueValue() const;
   base::List<base::Shared<NeedMaterial>> GetMaterailList() const;
-  base::Shared<NeedMaterial> IllusionMaterail() const;  // none when the row names none
+  base::Shared<NeedMaterial> IllusionMaterail() const;  // null when the row names none
   bool FulfillMaterial() const;
   bool FulfillVirtueValue() const;
   bool FulfillLevel() const { return LevelCondition(); }

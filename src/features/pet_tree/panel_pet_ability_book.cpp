@@ -161,7 +161,7 @@ void Panel_PetAbilityBook::Recast(int times) {
                  Bind(this, times == 1 ? &Panel_PetAbilityBook::OnXiLian : &Panel_PetAbilityBook::OnXiLian10T));
 }
 
-// A player who rolls on sees first that a line has come out at its best, or would lose it again.
+// When a line is at its best, the button rests, so that the player sees the line before rolling it away.
 void Panel_PetAbilityBook::OnXiLian(const PKS_ZC_RecastResult& m) {
   if (m.result == PKS_ZC_RecastResult::RESULT::SUCCESS) {
     OnInvalidate();

@@ -14,7 +14,7 @@ void Panel_PetDescription::Created() {
 }
 
 void Panel_PetDescription::Disabled() {
-  object->SetActive(false);  // it isn't there again when its screen is
+  object->SetActive(false);  // so that it doesn't return with its screen
   closed();
 }
 

@@ -7,7 +7,7 @@ struct PKS_ZC_PetResourcesList;
 // The branch with the nests, inside the stable's window: those that the player has, the next, and a shadow beyond it.
 class Panel_PetTree final : public View {
  public:
-  static Ptr<Panel_PetTree> Find();  // none while it isn't shown
+  static Ptr<Panel_PetTree> Find();  // null while it isn't shown
   void Init(Ptr<Panel_Mount> stable);
   void Open();
   void Close();  // and its pop-ups

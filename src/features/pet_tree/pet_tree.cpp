@@ -131,7 +131,7 @@ void DailyReset::TreeHarvest() { Store::Delete(ClaimKey()); }
 
 bool PetTree::IsGetEveryday() {
   RefreshTimer::RefreshRestTime(RefreshTimer::RefreshType::REFRESH_PETGET);
-  // That reset knows only of mornings that the game has seen.
+  // That reset misses mornings at which the game wasn't running.
   DateTime claimed;
   TimeSpan morning;
   Row timing = DataListManager::inst.GetData("RefershTiming", "Pets_Reward_Refresh");

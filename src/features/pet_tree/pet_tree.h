@@ -18,8 +18,8 @@ class PetNode : public base::Tracked {
   base::OrderedMap<int, base::Shared<Share::PetInfo>> Petlist;
   AbilityBookMap BookList;
 
-  base::Shared<Share::PetInfo> CurrentPet() const;       // the player's highest form, else the first; none without any
-  base::Shared<Share::PetInfo> Form(int subType) const;  // or none
+  base::Shared<Share::PetInfo> CurrentPet() const;       // the player's highest form, else the first; null without any
+  base::Shared<Share::PetInfo> Form(int subType) const;  // or null
   base::Shared<Share::PetInfo> GetPrevPetInfo(int subType) const { return Form(subType - 1); }
   bool IsHasPet() const;
   bool IsShadow() const;   // the node before it is empty, too
@@ -45,7 +45,7 @@ class PetTree {
   static AbilityBookMap AbilityBooks;
 
   static inline base::Signal<> refresh;      // the tree must be drawn anew
-  static inline base::Signal<> RefershCoin;  // the tree's coin has changed, since somebody asked for CoinCount
+  static inline base::Signal<> RefershCoin;  // the tree's coin has changed, since CoinCount was last called
   static void Refresh() { refresh(); }
   static void MyRefershCoin() { RefershCoin(); }
   static int CoinCount();

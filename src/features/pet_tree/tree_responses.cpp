@@ -1,4 +1,4 @@
-// What the server says of the pet tree goes to the pet or book that it names.
+// The server's messages about the pet tree go to the pet or book that they name.
 #include "base/format.h"
 #include "base/log.h"
 #include "features/mounts/pet_info.h"
@@ -46,7 +46,7 @@ void OnPKS_ZC_PetHatch(const PKS_ZC_PetHatch& m) { PetTree::Pets.At(m.pet_info->
 
 void OnPetResourcesList(const PKS_ZC_PetResourcesList& m) { PetTree::ResGetSomethingEveryDay(m); }
 
-// These two only ever matter as parts of the others.
+// These two only matter as parts of other messages.
 void OnAbiltyAttribute(const PKS_ZC_AbiltyAttribute&) {}
 void OnPetResource(const PKS_ZC_PetResource&) {}
 

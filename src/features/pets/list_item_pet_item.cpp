@@ -40,7 +40,7 @@ void ListItem_PetItem::OnIconClick() {
   else Panel_PetPreviewNew::Show(petInfo, {.isChest = true});
 }
 
-// The tick follows when the server has said so.
+// The tick changes once the server has confirmed it.
 void ListItem_PetItem::ToggleFighting() {
   if (PLAYER::CanEquipPet()) petInfo->Fighting(!isSelected, nullptr);
   else UI::FloatingMessage("PetFSlotIsFull");

@@ -109,7 +109,7 @@ void Panel_Pet::UpdatePage1() {
 void Panel_Pet::UpdatePage2() {
   auto& pets = PLAYER::m_pet_list;
   FillList<ListItem_Pet>(m_petGrid, pets.Count(), [&](auto& cell, int i) { cell.Init(pets[i]); });
-  // Shadows in the places that are free: none beside an empty roster, which says so itself.
+  // Free places show shadows, but not in an empty roster, which has a note of its own.
   for (Object* place : Child("PageGroup/Page2/Unmet")->Children())
     place->SetActive(pets.Count() > 0 && place->Index() >= pets.Count());
   UpdateSelPet();

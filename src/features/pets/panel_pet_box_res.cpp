@@ -108,7 +108,7 @@ Routine Panel_PetBoxRes::Open() {
   if (IsTen()) co_await DoItemPos(&show);
   else co_await ShowOne();
   for (auto again : {"Box/Buttons/Sprite_Buy", "Box/Buttons/Sprite_Buy10"})
-    Child(again)->GetOrAdd<engine::TapRest>()->Begin(1.5f);  // who taps on sees first what it has got
+    Child(again)->GetOrAdd<engine::TapRest>()->Begin(1.5f);  // or a quick tap would hide the result
 }
 
 Routine Panel_PetBoxRes::AutoClose() {
@@ -172,7 +172,7 @@ void Panel_PetBoxRes::ShowAll() {
   }
 }
 
-// Only a rare pet; it returns when the player has seen it.
+// Only for rare pets; goes on when the player has seen it.
 Routine Panel_PetBoxRes::ShowLarge(Ref<ListItem_PetBoxReward> cell) {
   auto pet = cell->Pet();
   if (!pet || pet->Quality() < 5 || pet->Quality() > 99) co_return;
@@ -212,7 +212,7 @@ void Panel_PetBoxRes::OnClickBuy() {
 
 void Panel_PetBoxRes::OnClickClose() {
   auto chests = UI::GetPanelExist<Panel_Pet>();
-  if (chests && PLAYER::isFreeDraw)  // there it costs something now
+  if (chests && PLAYER::isFreeDraw)  // that button now has a price
     engine::Taps::AwaitPause(*chests->object->FindDeep(isDiamond ? "item2" : "item1")->Find("Buy/Buy1"));
   GuideDoneList.Done();
   SetVisible(false);

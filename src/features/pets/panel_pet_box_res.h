@@ -13,7 +13,7 @@ class ListItem_PetBoxReward final : public View {
   void Init(Shared<PetBoxReward> reward);
   void setLabel();                 // its name, which waits until it has landed
   void playEff();                  // of a pet
-  Shared<PetInfoNew> Pet() const;  // none for items and pieces
+  Shared<PetInfoNew> Pet() const;  // null for items and pieces
 
  private:
   Shared<PetBoxReward> rewardInfo;

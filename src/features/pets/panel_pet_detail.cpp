@@ -95,7 +95,7 @@ void Panel_PetDetail::OnClose() {
   UI::HidePanel<Panel_PetSkillDetailInfo>();
 }
 
-// The other pages wait for their answers, which they celebrate.
+// The other pages are redrawn when their answers come, with an effect.
 void Panel_PetDetail::OnInvalidate() {
   if (petInfo && tabIndex == InfoPage) UpdatePage1();
 }
@@ -183,7 +183,7 @@ void Panel_PetDetail::UpdatePage1() {
 }
 
 void Panel_PetDetail::SwitchAttrTable() {
-  mLabels["AttrTxt"]->SetText(TEXT::LABEL(switchAttrTable ? "PetFightAttr" : "PetHelpAttr"));  // it names the other
+  mLabels["AttrTxt"]->SetText(TEXT::LABEL(switchAttrTable ? "PetFightAttr" : "PetHelpAttr"));  // it names the other one
   auto table = Child<PetStats>("PageGroup/Page1/Table");
   if (switchAttrTable) table->ShowLent(*petInfo);
   else table->ShowOwn(*petInfo, false);

@@ -35,7 +35,7 @@ void Panel_PetDetail::ShowCost(Ptr<Object> cells, const PetCost& cost) {
   });
 }
 
-// Also when the purse has changed: the rest of these pages waits for its answer.
+// Also called when the player's money has changed; the rest of these pages waits for its answer.
 void Panel_PetDetail::ShowCosts() {
   const PetInfoNew& pet = *petInfo;
   if (tabIndex == StarPage && !pet.IsFinalStar()) {

@@ -29,7 +29,7 @@ void ShowPetPreview(int typeID) { Panel_PetPreviewNew::Show(Make<PetInfoNew>(typ
 
 void ShowRewardPet(int typeID) {
   auto pet = Make<PetInfoNew>(typeID);
-  pet->PieceCount = -1;  // nobody has counted them
+  pet->PieceCount = -1;  // their number isn't known
   Panel_PetPreviewNew::Show(pet, {.isChest = !pet->IsPiece()});
 }
 
@@ -61,7 +61,7 @@ void Panel_PetPreviewNew::OnOpen() {
   SOUND::PlaySound("Sound/system/skill_window_close");
   const PetInfoNew& pet = *petInfo;
 
-  // Of pieces it shows the pet that they make.
+  // Pieces show the pet that they make.
   const bool isOwn =
       m_occasion.isChest || (m_occasion.isGuide && !m_occasion.isGet) || (GiftMountMode != NoGift && pet.IsPet());
   mLabels["Name"]->SetText(isOwn || IsForRiding(pet) ? pet.Name_CN() : pet.NextQualityName());

@@ -27,7 +27,7 @@ static std::int64_t Nourishment(const PetInfoNew& eaten) {
   return std::int64_t{eaten.EXP()} * eaten.PieceCount + eaten.QualityEXP;
 }
 
-// Its levels and stars are gone with it.
+// Levels and stars of an eaten pet are lost.
 static bool HasGrown(const Shared<PetInfoNew>& eaten) { return eaten->Level > 1 || eaten->Stars > 1; }
 
 void Panel_PetQuality::OnAwake() {

@@ -43,7 +43,7 @@ List<int> OrangeList() {
 }
 
 TimeSpan UntilFreeDraw(bool isDiamond) {
-  const std::int64_t used = std::int64_t{FruitFreeNum()} - fruitFreeNum;  // the wait grows with each of a day
+  const std::int64_t used = std::int64_t{FruitFreeNum()} - fruitFreeNum;  // each free draw of a day lengthens the wait
   const int wait =
       ChestConfig().GetInt(isDiamond ? "CrystalFreeInterval" : Format("FruitFreeInterval{0}", used == 0 ? 1 : used));
   const DateTime last = isDiamond ? crystalTime : fruitTime;

@@ -91,8 +91,7 @@ void PetChest::BeginDraw(int count, bool isFree) {
   if (isDiamond && count == 1) Panel_Pet::GuideDoneList.Done();
 }
 
-// Who taps again because nothing happens means the draw that it waits for, also when that comes before this one is
-// asked for.
+// A further tap during the wait for a draw means that same draw, even if its answer comes before this request is sent.
 Routine PetChest::SendOpenTreasure(int count, bool isFree) {
   const PKS_CZ_PET_TREASURE draw{.BuyNum = count, .IsDiamond = isDiamond, .IsFree = isFree};
   const auto waits = [&] { return NET::IsAsked(draw); };

@@ -8,7 +8,7 @@ namespace PLAYER {
 
 extern Pets curHelpPetList;                                // in the order of their slots
 extern base::OrderedMap<int, int> petHelpLevelConditions;  // slot from 1 → the level that opens it
-extern int curPetHelpIndex;  // the HelpIndex that the pet had which the player last asked for; 1 before that
+extern int curPetHelpIndex;  // the HelpIndex that the pet of the last request had then; 1 without one
 
 void InitPetHelp();
 void ForgetPetHelp();
@@ -22,10 +22,10 @@ void RemoveHelpPet(const base::Shared<PetInfoNew>& pet);  // … or to rest
 extern bool isFirstInitPetHelp;   // it is under way
 extern bool isPetHelpAnimFinish;  // the player has seen it
 extern int canHelpPetCount;       // how many pets it takes
-bool CheckPetHelpOpen();          // begins it when it is due, and then says false
+bool CheckPetHelpOpen();          // begins it when it is due, and then returns false
 void SavePetHelpUnlock();         // never again for this character
-bool AreHelpPetsShown();          // not while they are still to fly into their slots
+bool AreHelpPetsShown();          // false while they have yet to fly into their slots
 void EndFirstPetHelp(bool seen);
-void RefuseFirstPetHelp();  // whoever opens the pets again may ask again
+void RefuseFirstPetHelp();  // opening the pets again repeats the request
 
 }  // namespace PLAYER

@@ -1,4 +1,4 @@
-// The record of a pet: making and refreshing it, and what it asks of the server.
+// The record of a pet: making and refreshing it, and its requests to the server.
 #include "features/pets/pet_info_new.h"
 
 #include "base/format.h"
@@ -63,7 +63,7 @@ Shared<DropInfoNew> PetInfoNew::dropInfo() const { return Make<DropInfoNew>(mDat
 void PetInfoNew::InitGoods(Ref<Shop> shop, const Row& row) {
   myShop = shop;
   goodsData = row;
-  FamilyLimitLevel = 0;  // no family's level bars a pet
+  FamilyLimitLevel = 0;  // pets need no family level
 }
 
 // --- requests

@@ -53,7 +53,7 @@ class PetInfoNew : public IGoods {
   bool IsMount() const { return SubType == Mount; }
   bool IsEquip() const { return EquipIndex != NoSlot; }  // it fights
   bool IsAlive() const { return DeadTime.empty(); }
-  static int ReviveTime();  // seconds after its death from which it comes back for nothing
+  static int ReviveTime();  // seconds after its death until reviving it is free
 
   // --- its row
   Row mData;

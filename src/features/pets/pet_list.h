@@ -29,7 +29,7 @@ extern Pets EquipPetList;                // those that fight, as they came to it
 extern base::Shared<PetInfoNew> curPet;  // of the last request
 extern base::Shared<PetInfoNew> oldPet;  // as it was before it last ate others
 extern int LowestPetQualityCost;         // gold for eating the cheapest pet that doesn't fight
-extern bool FightSpace;                  // FightPetRedDot, as it was last asked
+extern bool FightSpace;                  // the last result of FightPetRedDot
 extern bool PetPieceCall;                // the pieces of some pet are complete
 
 extern PKS_ZC_PET_LIST PetList;  // the last full list, as it came
@@ -40,7 +40,7 @@ void OnPetUpdate(const PKS_ZC_UPDATE_PET_LIST& m);
 void OnPetRemove(const PKS_ZC_REMOVE_PET& m);
 void SetPetDeadTime(std::uint64_t uid, const std::string& at);  // "": it lives again
 
-base::Shared<PetInfoNew> GetPet(std::uint64_t uid);  // or none
+base::Shared<PetInfoNew> GetPet(std::uint64_t uid);  // or null
 base::Shared<PetInfoNew> GetPetPiece(std::uint64_t uid);
 bool EquipPetListContain(const PetInfoNew& pet);  // one with its uid
 bool HelpPetListContain(const PetInfoNew& pet);

@@ -1,4 +1,4 @@
-// What screens and other features ask of the roster.
+// Queries on the roster, for screens and other features.
 #include "base/number.h"
 #include "base/text.h"
 #include "config/data_list_manager.h"

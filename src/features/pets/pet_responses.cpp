@@ -1,4 +1,4 @@
-// What the zone server says of battle pets.
+// The zone server's messages about battle pets.
 #include "config/data_list_manager.h"
 #include "config/rows.h"
 #include "features/pets/panel_pet.h"
@@ -35,7 +35,7 @@ Ptr<Screen> ShownPetScreen() {
   return UI::IsPanelVisible<Screen>() ? UI::GetPanel<Screen>() : nullptr;
 }
 
-// A pet that can rise no further has nothing to do on the screen of grades.
+// A pet at its highest grade has nothing to do on the screen of grades.
 void RefreshQualityScreen() {
   auto screen = ShownPetScreen<Panel_PetQuality>();
   if (!screen) return;

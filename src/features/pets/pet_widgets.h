@@ -24,7 +24,7 @@ class PetPortrait final : public View {
 // One of the three places to fight, with the pet that is that far down the roster.
 class PetFightSlot final : public View {
  public:
-  base::Shared<PetInfoNew> Show(int slot);  // the pet in it, or none
+  base::Shared<PetInfoNew> Show(int slot);  // the pet in it, or null
 };
 
 // Ferity, agility and survival, as bars on one scale.

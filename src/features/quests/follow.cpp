@@ -54,7 +54,7 @@ Ptr<IPanel> OpenWonderland(int id) {
   return stage;
 }
 
-// The cell "Guide" says how to go about a quest: a kind and a number. Answers the screen that it has opened.
+// The cell "Guide" says how to go about a quest: a kind and a number. Returns the screen that was opened.
 Ptr<IPanel> Work(const Quest& quest) {
   const auto guide = SplitInts(quest.data.Get("Guide"), ":");
   const int target = guide.size() > 1 ? guide[1] : 0;

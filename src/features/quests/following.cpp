@@ -1,5 +1,5 @@
-// Which quest the player's character follows, and when it goes on with one by itself. Nobody else changes any of it.
-// The player's last wish counts, whatever led it before.
+// The quest that the player's character follows, and when it goes on with one automatically. Only this file changes it.
+// The player's last wish counts, whatever led the character before.
 #include "actors/actor.h"
 #include "actors/npc/panel_collection.h"
 #include "actors/npc/panel_interaction_info.h"
@@ -22,15 +22,15 @@
 
 static struct {
   Shared<Quest> quest;
-  bool isDue = false;   // its next step
-  bool goesOn = false;  // when there is news, with whatever quest that is about
+  bool isDue = false;   // the quest's next step
+  bool goesOn = false;  // at the next news of any quest
 } following;
 
 const Shared<Quest>& PLAYER::curQuestInfo = following.quest;
 const bool& PLAYER::AutoCommitQuest = following.goesOn;
 bool Quest::Pressed() const { return following.isDue && following.quest.Get() == this; }
 
-// It may have been handed in since, or the list of a new zone may have replaced its record.
+// The quest may have been handed in, or a new zone's list may have replaced its record.
 static Shared<Quest> HeldQuest(int id) {
   for (auto quests : {&QuestManager::questDic, &QuestManager::campDailyDic})
     if (auto held = quests->Find(id)) return *held;
@@ -51,14 +51,13 @@ void PLAYER::HoldStep() { following.isDue = false; }
 void PLAYER::FollowQuest(const Shared<Quest>& quest) {
   GoOwnWay();
   UI::HidePanel<Panel_Collection>();
-  if (auto player = CurrentActor()) player->IsCollecting = false;  // for the last one
+  if (auto player = CurrentActor()) player->IsCollecting = false;  // that was for the last quest
   following.quest = quest;
   following.isDue = true;
   RestThumb();
 }
 
-// Every other journey forgets the quest. This one is a copy, since it may be the record's own, which the journey
-// empties.
+// Every other journey forgets the quest. This takes a copy: it may be given following.quest, which the journey empties.
 void PLAYER::SetOutFor(Shared<Quest> quest) {
   MapManager::BeginJourney();
   quest->isLeft = false;
@@ -90,19 +89,19 @@ static bool LeadsOn(const Quest& quest, const PKS_ZC_QUEST& msg) {
   return (kind == "TRIGGER" && msg.is_complete) || (kind == "KILL" && (msg.is_complete || msg.complete_count == 0)) ||
          kind == "COLLECT" || kind == "DESIGNATED_DUNGEON";
 }
-// It calls nobody back who has turned to something else: each thing that has still been gathered is news. But a fight
-// may be won by hand. Then it leads home who hasn't chosen another quest.
+// News of gathered things doesn't call back a player who has turned to something else. But a fight may be won by hand:
+// then its quest goes on, unless the player has chosen another one.
 static bool Calls(const Shared<Quest>& quest) {
   return !quest->isLeft || (quest == following.quest && !quest->IsCollectType());
 }
-// Its person takes it at the end of the talk that is open, or has it already, and only the answer isn't there.
+// Whether the quest is handed in when the open talk ends, or has been, and only the answer is missing.
 static bool IsBeingHandedIn(const Shared<Quest>& quest) {
   if (!quest->IsComplete) return false;
   auto talk = UI::GetPanelExist<Panel_Interaction_Info>();
   return NET::IsAsked(PKS_CZ_QUEST_COMPLETE{.quest_id = quest->ID}) ||
          (talk && talk->IsVisible() && talk->CanHandIn(quest));
 }
-// To where the player has tapped, or to whom. Neither a quest leads it there, nor the fight that it fights by itself.
+// On the way to a place or person that the player has tapped, led neither by a quest nor by automatic fighting.
 static bool IsOnItsWay() {
   const auto player = PLAYER::CurrentActor();
   return player && player->IsMove() && !PLAYER::isAutoPathfinding && !PLAYER::auto_hunt;
@@ -119,7 +118,7 @@ Routine QuestManager::CheckAutoContinueQuest(Shared<Quest> quest, PKS_ZC_QUEST m
   };
   co_await Seconds(0.5);
   if (!mayGoOn() || isBusy() || !(afterWrap || LeadsOn(*quest, msg))) co_return;
-  // Who reads isn't taken away from it; a talk leads on by itself. What has been unlocked is shown to its end.
+  // Waits until all screens but a talk, which leads on by itself, are closed, and what was unlocked has been shown.
   co_await Until([] {
     return !UnlockScreen::IsAnyShown() && (UI::IsPanelVisible<Panel_Interaction_Info>() || UI::IsWorldUncovered());
   });

@@ -99,7 +99,7 @@ static bool IsInPeace() {
   return hero && !PLAYER::IsInDungeon && !PLAYER::IsInDungeonMode() && MapManager::PVPType == Util::PVPType::None &&
          !CharacterManager::GetNearestEnemyInRange(hero->Pos(), AtHand);
 }
-// It takes nobody out of a fight, and holds nobody where its first step leads nowhere.
+// A guide doesn't interrupt a fight, nor begin while its first step can't be taken.
 static bool MayBegin(const GuideInfo& guide) {
   const int type = guide.Trigger.WrittenType;
   if (PLAYER::auto_hunt || !(type == TriggerInfo::InDungeon ? PLAYER::IsInDungeonMode() : IsInPeace())) return false;
@@ -139,12 +139,12 @@ void GuideManager::Process() {
   }
   static Vector2 shape;
   const Vector2 before = std::exchange(shape, UiRoot::Current()->ScreenSize());
-  // One thing at a time. What others ask is answered first, and that may change the screen, as a new team does.
+  // One thing at a time: open questions come first, and may change the screen, as joining a team does.
   const bool isAsked = UI::IsAnyBoxShown() && !UnlockScreen::IsAnyShown();
   const bool mustWait = isAsked || UnlockScreen::IsAnyShown() || PLAYER::CurrentActor()->AlreadyOnDead;
-  const bool pointsAstray = shape != before || GuideStep::HasLostTarget(step);  // in another shape all has moved
+  const bool pointsAstray = shape != before || GuideStep::HasLostTarget(step);  // a new shape moves everything
   if (!mustWait && !pointsAstray) return GuideStep::Process(step);
-  GuideDestory();  // and the step begins anew; a first one once its target takes a tap again
+  GuideDestory();  // then the step begins again; a first step, once its target can be tapped
   step = {.row = step.row, .Start = isAsked && CurGuideInfo->CurStepIndex == 0 ? 0 : Time::Now()};
 }
 
@@ -167,7 +167,7 @@ void GuideManager::LeaveZone() {
   CurGuideInfo->UpdateStepInfo(CurGuideInfo->CurStepIndex);
   CurGuideInfo->Trigger = TriggerInfo(CurGuideInfo->mStepList[0].Get("condition"));
 }
-// It goes on there, unless the screen that it was on has gone.
+// The guide goes on there, unless its screen has gone.
 void GuideManager::ArriveInZone() {
   Begin = true;
   if (CurGuideInfo && !IsOver && !GuideStep::IsPossible(CurGuideInfo->CurStep)) CurGuideInfo->UpdateStepInfo(0);
@@ -230,7 +230,7 @@ void GuideManager::SetCurGuide(int id, bool isOver) {
 
 namespace NET::GAME_RES {
 
-// The row, and in the last digit what is over.
+// The id is that of the row, followed by a digit that says what is over.
 void OnRecGuideInfo(const PKS_ZC_GUIDE_INFO& m) {
   constexpr int GuideOver = 1, SweepStepOver = 2;
   const int state = m.GuideId % 10;

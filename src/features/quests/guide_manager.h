@@ -51,7 +51,7 @@ class GuideManager {
   static bool Begin;                            // the zone has finished loading
   static bool IsOver;                           // there is nothing left to show
   static bool RaidsOver;                        // its sweep step is done
-  static base::Shared<GuideInfo> CurGuideInfo;  // or none
+  static base::Shared<GuideInfo> CurGuideInfo;  // or null
   static int CurGuideID;                        // the row of its step
 
   static bool HoldsScreens();  // a step is shown: no other screen may open by itself

@@ -53,7 +53,7 @@ Ptr<Object> Walk(std::string_view path) {
   return place;
 }
 
-// The one that is meant stands beside the named one in these steps: which row that is, nobody can know beforehand.
+// In these steps the target stands beside the named object, as nobody can know its row beforehand.
 bool MeansSecond(int row) { return row == 1042 || row == 1056 || row == 1140; }
 
 std::vector<std::string> TargetPaths(const GuideStepInfo& step) {
@@ -103,7 +103,7 @@ void ShowMask(int mode) {
   HideChat();
 }
 UI::TouchLock guideLock;
-// Others use the mask, too, and may have taken it away.
+// Other code uses the mask as well, and may have removed it.
 void KeepMask(GuideStepInfo& step) {
   guideLock.Take(UI::TouchLock::OwnMask);
   if (std::exchange(step.MaskCreated, true) && UI::IsPanelVisible<Panel_GuideMask>()) return;
@@ -133,7 +133,7 @@ void Present(GuideStepInfo& step, double during) {
   if (due(step.SoundCreated, "sound", "sound_delay")) SOUND::PlayGuideSound(row.Get("sound"));
 }
 
-// What may be touched is lifted once it has come to rest.
+// Lifts the targets once they have come to rest.
 void LiftTargets(GuideStepInfo& step) {
   constexpr float Rest = 0.2f;
   if (step.OperationStableTime <= 0) {
@@ -161,7 +161,7 @@ void LiftTargets(GuideStepInfo& step) {
     }
   }
 }
-// Its list was drawn anew meanwhile, and has another row there.
+// The target's list was drawn anew, and has another row there.
 bool IsReplaced(const Object& target, const Object& parent, Vector3 place) {
   return std::ranges::any_of(parent.Children(), [&](const Object* other) {
     return other->name == target.name && other->Active() && other->LocalPosition() == place;
@@ -177,7 +177,7 @@ void PutBack(GuideStepInfo& step) {
       target->SetLocalPosition(step.SavedPlace[i]);  // its parent may have moved with an edge of the window
       target->SetIndex(std::min(step.SavedIndex[i], parent->ChildCount() - 1));
     } else {
-      Destroy(target.Get());  // or its screen has gone
+      Destroy(target.Get());  // it was replaced, or its screen has gone
     }
   }
   step.SavedParent.clear();

@@ -3,7 +3,7 @@
 #include "net/messages/quests.h"
 #include "ui/view.h"
 
-// A quest just as the server tells it, with the time that is left and the button to hand it in.
+// A quest just as the server sends it, with the time that is left and the button to hand it in.
 class ListItem_Quest final : public View {
  public:
   // --- nothing in the game calls this

@@ -61,7 +61,7 @@ void Panel_QuestDetail::ShowQueslPanel() {
   UI::GetPanel<Panel_QuestDetail>()->SetTabIndex(CampQuests);
   UI::SetVisiblePanel<Panel_QuestDetail>(true);
 }
-// A quest for the camp that only wants to be handed in greets the player, above everything else.
+// On arrival, a camp quest that only has to be handed in is shown above everything else.
 void QuietArrival::CampQuests() {
   if (!QuestManager::RedDot()) return;
   RedEventManager::Raise(RedEvent::CampDaily);

@@ -52,7 +52,7 @@ void Panel_Stronger::ShowRedDots() {
     m_tabs->object->Child(i++)->Get<ListItem_StrongerItem>()->SetRedEvent(info->NeedsWork());
 }
 
-// All of its lines come later.
+// The level at which the first line of a page opens.
 static std::string OpensAt(const StrongerInfo& page) {
   int first = std::numeric_limits<int>::max();
   for (auto& [index, item] : page.Items)

@@ -69,7 +69,7 @@ StrongerPiece Rated(const StrongerItemInfo& line, const Share::CardInfo& card) {
   return piece;
 }
 Pieces Equipment(const StrongerItemInfo& line) {
-  constexpr int FirstLook = EquipSlot::HeadTop, LastLook = EquipSlot::Root;  // nobody misses these
+  constexpr int FirstLook = EquipSlot::HeadTop, LastLook = EquipSlot::Root;  // these may be empty
   Pieces pieces;
   for (int slot = 0; slot < DEF::MaxEquipCount; ++slot) {
     const auto uid = PLAYER::equipSlots[slot];
@@ -135,7 +135,7 @@ Pieces Skills(const StrongerItemInfo& line) {
   return pieces;
 }
 
-// --- what the screen says
+// --- the texts of the screen
 
 struct Texts {
   std::string_view line, title, go;

@@ -13,7 +13,7 @@ Quest::Quest(const PKS_ZC_QUEST& msg) : ID(msg.quest_id), data(DataListManager::
   Update(msg);
 }
 
-// Every quest carries the part about daily ones; it counts where it names a reward.
+// Every quest has the part about daily ones; it only counts if it names a reward.
 static bool IsDaily(const PKS_ZC_QUEST& msg) {
   return msg.Daily && (msg.Daily->RewardType1 || msg.Daily->RewardType2 || msg.Daily->RewardType3);
 }

@@ -105,7 +105,7 @@ bool QuestManager::IsCampDailyQuestOpen() {
          curMainQuest->ID >= config.GetInt("QuestMainId");
 }
 
-// The last one of its quests that the player has decides.
+// Of the NPC's quests, the last one that the player has decides.
 bool QuestManager::IsContainsNPCQuest(const Actor_Info& info) {
   if (info.questList.empty()) return true;
   bool shown = false;

@@ -32,7 +32,7 @@ class Quest : public base::Tracked {
   int ID = 0;
   Row data;                                                 // of the table "Quest"
   bool IsComplete = false;                                  // nothing is left to do but to hand it in
-  Awaited isCommit;                                         // … and that was asked for
+  Awaited isCommit;                                         // … and that was requested
   int CurCount = 0;                                         // how much of it is done
   int StarCount = 0;                                        // of a daily quest of the camp: more stars, more reward
   base::List<base::Shared<PLAYER::RewardInfo>> RewardList;  // experience, gold, items
@@ -85,11 +85,11 @@ class QuestManager {
  public:
   static base::OrderedMap<int, base::Shared<Quest>> questDic;      // by id, as they came
   static base::OrderedMap<int, base::Shared<Quest>> campDailyDic;  // the camp's daily ones are apart
-  static base::Shared<Quest> curMainQuest, campBuildQuest;         // or none
+  static base::Shared<Quest> curMainQuest, campBuildQuest;         // or null
 
   static void Init(const base::List<PKS_ZC_QUEST>& quests, const base::List<PKS_ZC_QUEST>& campQuests);
   static void Reset();
-  static void UpdateQuest(const PKS_ZC_QUEST& msg);              // the server says how far one is
+  static void UpdateQuest(const PKS_ZC_QUEST& msg);              // the server reports how far one is
   static void OnComplete(const PKS_ZC_INTERACTION_UIOPEN& msg);  // one was handed in
   static void RemoveQuest(int quest_id);
   static void RemoveCampBuildQuest();
@@ -107,8 +107,8 @@ class QuestManager {
   static std::int64_t Progress();      // changes with the player's quests, but for the camp's; for IPanel::Follow
   static bool RedDot();                // a quest of the camp can be handed in
   static bool IsCampDailyQuestOpen();  // for this character
-  static base::Shared<Quest> FindCampCrystalTask();            // the building of the camp, or none
-  static base::Shared<Quest> FindCampFlagTask(bool& allDone);  // one with flags still to take, or none
+  static base::Shared<Quest> FindCampCrystalTask();            // the building of the camp, or null
+  static base::Shared<Quest> FindCampFlagTask(bool& allDone);  // one with flags still to take, or null
   static std::string GetLevelLimitTips();                      // about the next feature, or ""; sets LimitIcon
   static std::string LimitIcon;
   // An NPC or goods without quests, or with one that the player follows.
@@ -123,7 +123,7 @@ class QuestManager {
   static void FindTreasureFinish();        // the digging is over
   static void CheckTreasureType3Finish();  // one of the monsters is dead
   static bool FindTreasureState, IsTreasuring;
-  static bool SearchesHere();      // and isn't still on its way to the treasure's zone
+  static bool SearchesHere();      // false on the way to the treasure's zone
   static bool isTreasureComplete;  // what was found is on show: the quests wait
   static bool isHuntLeft;          // for something else since the last find: the next map waits for the player
   static engine::Vector3 treasurePos;
@@ -132,7 +132,7 @@ class QuestManager {
   static int MonsterCount, CurKillCnt, EventID;
 
   // --- nothing in the game calls this
-  // The first that is complete and to be handed in there; or none.
+  // The first that is complete and to be handed in there; or null.
   static base::Shared<Quest> GetCompleteQuestByNPCName(std::string_view npc_name);
 };
 
@@ -151,11 +151,11 @@ void LetQuestsLead(bool may);
 void OnPressQuest();  // takes the next step of it
 void OnPressDo();     // the same, and the character goes on fighting by itself
 bool WrapInSameMap(const Quest::Transfer& info);
-void UpdateKillMonsterList();                     // whom the quests ask to slay
+void UpdateKillMonsterList();                     // the monsters that the quests ask to slay
 bool IsQuestMonster(std::string_view monster);    // a quest asks to slay it
-extern bool NeedWrap;                             // a teleport has been asked for
+extern bool NeedWrap;                             // a teleport has been requested
 extern int WrapToWorldMapIndex;                   // to that place of the world map; −1: to where the quest leads
-extern base::Ref<engine::Object> SearchTreasure;  // shows that the player walks to a treasure; none otherwise
+extern base::Ref<engine::Object> SearchTreasure;  // shows that the player walks to a treasure; null otherwise
 
 // --- nothing in the game calls these
 void OnPressQuestWrap(int questID);  // teleports first, where the work lies on a map

@@ -3,7 +3,7 @@
 #include "config/data_list.h"
 #include "net/messages/quests.h"
 
-// Quests as the messages of the world's entry tell them, by kind. What the player has to do is in QuestManager.
+// Quests by kind, from the messages sent on entering the world. What the player has to do is in QuestManager.
 namespace PLAYER {
 
 extern base::List<PKS_ZC_QUEST> m_quest_list, b_quest_list, fashionQuestList;  // main, branch, and those of an item
@@ -13,7 +13,7 @@ extern int secondQuestId, secondQuestCount;  // the last one that is no main que
 extern bool is_invalidate_quest;
 
 void RemoveQuest(int quest_id);
-base::Ptr<const PKS_ZC_QUEST> GetQuestById(int quest_id);  // these two: or none
+base::Ptr<const PKS_ZC_QUEST> GetQuestById(int quest_id);  // these two: or null
 void ClearQuestList();
 
 // --- nothing in the game calls these

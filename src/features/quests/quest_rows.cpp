@@ -63,7 +63,7 @@ void ListItem_Quest2::OnInit(Shared<Quest> info) {
   mSprites["Finish"]->object->SetActive(quest->IsComplete);
   if (Row wanted = DataListManager::inst.GetData("Monster", quest->TargetID()))
     UI::UpdateItemIconSprite(mSprites["Wanted"], wanted.Get("AtlasDungeon"), wanted.Get("HudIconName"));
-  else UI::UpdateItemIconSprite(mSprites["Wanted"], "Common", "flag_star");  // which no monster carries
+  else UI::UpdateItemIconSprite(mSprites["Wanted"], "Common", "flag_star");  // for flags, which no monster carries
   UpdateStars();
   UpdateReward();
 }
@@ -112,7 +112,7 @@ void ListItem_Quest2::OnCostStarClick() {
                       "UI_Overstory", Bind(this, [id = quest->ID, cost](bool isYes) {
                         if (!isYes) return;
                         NET::GAME_REQ::Request_RefreshDailyQuestStars(id);
-                        UI::CheckDiamondEnough(cost);  // a refusal looks like no answer
+                        UI::CheckDiamondEnough(cost);  // a refusal isn't shown otherwise
                       }));
 }
 

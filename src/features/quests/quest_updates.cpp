@@ -24,7 +24,7 @@ bool QuestManager::isTreasureComplete = false;
 
 namespace {
 
-constexpr int GiftQuest = 11410;     // a present comes first: nobody walks on by itself
+constexpr int GiftQuest = 11410;     // a present comes before the player walks on
 constexpr int UnlocksMenus = 10400;  // some entries of the HUD wait for it
 
 void LayOutMenu() {

@@ -92,8 +92,8 @@ void TablesReady::Stronger() { StrongerManager::Init(); }
 
 namespace {
 struct Standard {
-  const char *line, *column;  // "…Min" and "…Perfect"
-  bool counts;                // "level:how many"
+  const char *line, *column;  // column is followed by "Min" or "Perfect"
+  bool counts;                // the cell is "level:how many"
 };
 constexpr Standard standards[] = {
     {"EquipRefine", "EquipRefine", true},   {"EquipStar", "EquipStar", true},   {"EquipJewel", "EquipJewel", true},

@@ -57,7 +57,7 @@ std::string Paid() {
   return got ? TEXT::LABEL("AlreadyGot") : "";
 }
 
-// --- the way; the answer is the screen that leads back, or none
+// --- the way; returns the screen that leads back, or null
 
 template <FUNCTION::Id function>
 Ptr<IPanel> Open() {

@@ -31,7 +31,7 @@ bool QuestManager::isHuntLeft = false;
 Vector3 QuestManager::treasurePos;
 static int treasureMap = 0;
 enum class MapReading { None, Begun, Overtaken };
-static auto reading = MapReading::None;  // of a map whose place the server hasn't told yet
+static auto reading = MapReading::None;  // of a map whose place the server hasn't sent yet
 int QuestManager::ItemId = 0;
 int QuestManager::TreasureMonsterID = -1;
 int QuestManager::MonsterCount = 0;
@@ -62,14 +62,13 @@ void ArrivalDone::Treasure() {
   if (QuestManager::FindTreasureState) GameManager::Host().After(0.5, GameManager::DoFindTreasure);
 }
 void GameManager::DoFindTreasure() {
-  if (!PLAYER::CurrentActor()) return;  // it has left the zone meanwhile
+  if (!PLAYER::CurrentActor()) return;  // the player has left the zone
   if (!PLAYER::SearchTreasure)
     PLAYER::SearchTreasure =
         OBJ::CreateObject("Effect/Eff_Prefab/Eff_UI/Eff_UI_ShuiJing/Eff_UI_XZBC", UI::GetRoot(), true);
   NET::GAME_REQ::WalkTo(QuestManager::treasurePos);
 }
-// Else it would dig where it stands, or dig up there what the next map leads to. Who is in a dungeon comes back to
-// where it was looking.
+// Ends the search, or the player would dig right here, or for the next map's treasure. A dungeon only interrupts it.
 void JourneyOff::Treasure() {
   if (reading == MapReading::Begun) reading = MapReading::Overtaken;
   QuestManager::IsTreasuring = false;
@@ -89,7 +88,7 @@ void QuestManager::CheckTreasureType3Finish() {
 
 namespace NET {
 
-// Who has set out for somewhere else meanwhile keeps the map for later.
+// A player who has set out elsewhere meanwhile keeps the map for later.
 void OnStartTreasure(const PKS_ZC_USE_TREASURE& m) {
   if (std::exchange(reading, MapReading::None) == MapReading::Overtaken) return;
   QuestManager::StartTreasure(m.ItemId, m.ZoneId, {m.PosX, 0, m.PosY});

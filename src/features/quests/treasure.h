@@ -4,8 +4,8 @@ namespace Share {
 class CardInfo;
 }
 
-// An item is used. If it is a treasure map, the server says where that leads; who has set out for somewhere else by
-// then keeps it for later.
+// Call this when an item is used. If it is a treasure map, the server says where it leads; a player who has set out
+// elsewhere by then keeps it for later.
 void ReadTreasureMap(const Share::CardInfo& item);
 
 namespace GameManager {

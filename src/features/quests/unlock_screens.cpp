@@ -90,7 +90,7 @@ void Panel_MenuUnLock::Init(int LimitID) {
   Row row = DataListManager::inst.GetData("Limit", LimitID);
   Prepare(TEXT::LABEL(row.Get("label")), TEXT::LABEL(row.Get("labelNote")));
   icon->SetSpriteName(row.Get("icon"));
-  auto hud = UI::Hud();  // the place where it goes has to be seen
+  auto hud = UI::Hud();  // the place it flies to has to be seen
   if (!hud) return;
   if (!hud->Function_IsMenuVisible()) hud->SetToggleFunction();
   if (hud->Action_IsShowTime()) hud->ActionToggleClick();

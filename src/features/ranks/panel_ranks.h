@@ -12,7 +12,7 @@ class ScrollView;
 class Panel_Ranks final : public IPanel {
  public:
   enum class Mode { Family, Honor, FamilyDungeon, Week, All };
-  void SetMode(Mode mode);  // which ranking has its tabs there
+  void SetMode(Mode mode);  // the ranking whose tabs are shown
   bool IsOfFamily() const { return mMode == Mode::Family || mMode == Mode::FamilyDungeon || mMode == Mode::Week; }
   void SetSelect(const std::string& topName, const std::string& childName, const std::string& gridName);
   void Refresh();

@@ -39,8 +39,8 @@ GiftPack::GiftPack(const PackRules& rules, const Row& row, bool isNew)
 
 // --- the term
 
-// Classic terms are dates, and the last one that fits counts. New ones are days from the server's opening, and the
-// first one counts; when none does, the times are those of the last.
+// Classic terms are dates, and the last one that includes today counts. New ones are days from the server's opening:
+// the first one that includes today counts; if none does, the times are those of the last.
 void GiftPack::Refresh() {
   auto terms = rules.Is(InTerms) ? DataListManager::inst.GetDataList(mData.Get("time")) : nullptr;
   if (!terms) return;

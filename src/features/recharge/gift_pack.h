@@ -86,7 +86,7 @@ class GiftPack : public base::Tracked {
 
  private:
   void Load(int term);
-  void Changed();  // tells the red dots and the screens
+  void Changed();  // updates the red dots and the screens
 
   int lastTimeID;
   bool isFirstTerm = false, isGetAll = false;

@@ -70,7 +70,7 @@ void PackManager::OnPlayerThere() {
   IsInited = true;
 }
 
-// What was bought and claimed since that status stays so: the server tells only of some of it anew.
+// Keeps what was bought and claimed since that status: the server repeats only some of it.
 void PackManager::FollowOn(const PackManager& other) {
   if (rechargeMsg || !other.rechargeMsg) return;
   rechargeMsg = std::make_unique<PKS_ZC_VIP_RECHARGE>(*other.rechargeMsg);

@@ -13,13 +13,13 @@ class PackManager : public base::Tracked {
   base::List<base::Shared<GiftPack>> giftPackList;  // in the order of their tabs
   bool IsInited = false;                            // they have seen the player with its currencies
 
-  // Each gives none where the mode lacks such a pack, and before the first status.
+  // Each returns null where the mode lacks such a pack, and before the first status.
   base::Shared<GiftPack> Get(PackKind kind) const;
   base::Shared<GiftPack> GetByID(int id) const;
   base::Shared<GiftPack> GetGiftByName(std::string_view key) const;
 
   void Update(const PKS_ZC_VIP_RECHARGE& status);
-  void FollowOn(const PackManager& other);  // whose mode has just ended: begins with what the server has told it
+  void FollowOn(const PackManager& other);  // whose mode has just ended; takes over its data
   void Clear();
 
  private:

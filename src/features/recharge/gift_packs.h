@@ -10,7 +10,7 @@ struct PKS_ZC_GET_ACTIVITY_REWARD;
 namespace GiftPacks {
 
 PackManager& Manager();
-inline base::Shared<GiftPack> Get(PackKind kind) { return Manager().Get(kind); }  // or none
+inline base::Shared<GiftPack> Get(PackKind kind) { return Manager().Get(kind); }  // or null
 bool HasReward(std::string_view key);                                             // something can be taken, in its term
 
 // To be called before the server's numbers are stored: a reset that came later would take them away again.

@@ -48,7 +48,7 @@ static std::string TermTimeLeft(const GiftPack& pack) {
 std::pair<std::string, std::string> BannerLines(const GiftPack& pack) {
   using enum PackKind;
   auto text = [&](std::string_view key, const auto&... values) { return Format(PackText(pack, key), values...); };
-  // Nobody counts the days of a term that lasts for years.
+  // A term that lasts for years is called endless.
   const bool isEndless = (pack.endTime - RefreshTimer::GetSyncTime()).Days() > 365;
   auto term = [&](std::string line) { return isEndless ? TEXT::LABEL("GiftEndless") : line; };
   auto dated = [&](std::string key) {

@@ -19,7 +19,7 @@ struct PackRow {
   Callback<void()> click;
 };
 PackRow RowOf(Shared<GiftPack> pack, const PackSlot& slot);
-std::vector<PackRow> RowsOf(Shared<GiftPack> pack);  // those that its page shows
+std::vector<PackRow> RowsOf(Shared<GiftPack> pack);  // the rows that its page shows
 
 std::string PackText(const GiftPack& pack, std::string_view key);  // the new mode has texts of its own
 // "id:type:least:most:ratio|…"; an entry that is cut short is left out.

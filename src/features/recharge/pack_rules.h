@@ -35,7 +35,7 @@ enum PackTrait : unsigned {
   ByMoney = 2,       // its slots are measured by money, and not by diamonds
   ByLevel = 4,       // its slots open with the player's level
   ClaimedOften = 8,  // a slot allows "Num" claims a day
-  OneReward = 16,    // and with that it is gone
+  OneReward = 16,    // after one reward it is gone
   Tempting = 32,     // its dot stays until everything has been bought
   TellsGains = 64,   // the answer to a claim says what it has brought
   Apart = 128,       // on a screen of its own, without a tab or a dot
@@ -49,19 +49,19 @@ struct PackRules {
   int classicID, newID;    // its row in "Recharge" and "RechargeNew"; 0: that mode lacks it
   std::string_view slots;  // their table; for packs with terms the new mode adds "New"
   unsigned traits;
-  void (*update)(GiftPack&, const PKS_ZC_VIP_RECHARGE&);  // the states of its slots, by the server's word
+  void (*update)(GiftPack&, const PKS_ZC_VIP_RECHARGE&);  // the states of its slots, from the server's status
   void (*claim)(const GiftPack&, const Row& slot);        // sends the request
-  void (*pay)(GiftPack&, const PackSlot*);                // none: the whole pack is bought
+  void (*pay)(GiftPack&, const PackSlot*);                // null: the whole pack is bought
   std::vector<RefreshTimer::RefreshType> dailyResets = {};
   int (*measure)(int level) = nullptr;             // of a target: how far the player is
   void (*renewed)(GiftPack&, int paid) = nullptr;  // after a daily reset; `paid`: the sum until then
-  bool (*offers)(const Row& slot) = nullptr;       // of a pack without terms: this row of the table. None: every row
+  bool (*offers)(const Row& slot) = nullptr;       // of a pack without terms: this row of the table. Null: every row
   bool Is(PackTrait trait) const { return (traits & trait) != 0; }
 
   static std::span<const PackRules> All();
 };
 
-// The states of slots that follow something other than the server's word.
+// The states of slots that don't follow from the server's status alone.
 namespace SlotRules {
 void Thresholds(GiftPack& pack, int total, std::string_view claimed);
 void Levels(GiftPack& pack);

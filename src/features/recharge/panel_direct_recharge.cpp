@@ -63,7 +63,7 @@ void Panel_DirectRecharge::OnInvalidate() {
 void Panel_DirectRecharge::OnBtnClick(int bundle) {
   const PackSlot& slot = gp->giftList[bundle];
   mClickData = slot.row;
-  if (slot.state != SlotState::Waiting) return gp->Pay(mClickData.ID());  // which says no
+  if (slot.state != SlotState::Waiting) return gp->Pay(mClickData.ID());  // which refuses
   UI::MessageBox_YesNo(Format(TEXT::MESSAGE("DirectFund"), mClickData.GetInt("Money")),
                        Bind(this, &Panel_DirectRecharge::MsgBoxDirectCallback));
 }

@@ -28,7 +28,7 @@ void Panel_VIP::OnAwake() {
 
 void Panel_VIP::Init(State state) {
   TurnTo(state);
-  if (IsVisible()) SetVisible(true, true);  // from under the screen that leads here
+  if (IsVisible()) SetVisible(true, true);  // brings it above the screen that led here
 }
 
 void Panel_VIP::TurnTo(State state) {

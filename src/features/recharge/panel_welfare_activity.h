@@ -44,7 +44,7 @@ class Panel_WelfareActivity : public IPanel {
   bool m_isTurned = false;  // to another page, which isn't drawn yet
 };
 
-// That of a young server, which also tells when that time is over.
+// A young server's screen, which also says when that time is over.
 class Panel_WelfareActivityNew final : public Panel_WelfareActivity {
  public:
   void OnOpen() override;

@@ -1,4 +1,4 @@
-// What the server says of recharging, VIP gifts and packs.
+// The server's messages about recharging, VIP gifts and packs.
 #include "app/popups.h"
 #include "app/sdk_util.h"
 #include "base/format.h"
@@ -55,7 +55,7 @@ namespace NET::GAME_RES {
 
 void OnVIPRecharge(const PKS_ZC_VIP_RECHARGE& m) {
   const int totalBefore = VIPManager::VIPExp;
-  VIPManager::Update(m);  // first: which entries the HUD shows after the packs' update depends on the level
+  VIPManager::Update(m);  // first: the HUD's entries after the packs' update depend on the level
   GiftPacks::CatchUp();
   GiftPacks::Manager().Update(m);
   if (m.AddDiamond >= 1) ThankForRecharge(m, totalBefore);
@@ -80,7 +80,7 @@ void OnGrowthFund(const PKS_ZC_GET_GROWTH_FUND& m) {
 }
 
 void OnAccumulateDiamondReward(const PKS_ZC_ACCUMULATE_DIAMOND_REWARD& m) {
-  // The offer whose purchase has reached this slot has waited for the claim.
+  // The offer whose purchase reached this slot stayed open for the claim.
   if (m.Result == PKS_ZC_ACCUMULATE_DIAMOND_REWARD::RESULT::SUCCESS)
     if (auto offer = UI::FindPanel("Panel_GiftPack")) offer->SetVisible(false);
   AnswerClaim(PackKind::AccumulateDiamond, m);

@@ -142,7 +142,7 @@ std::string RechargeItem::Price() const {
 void RechargeItem::Pay() const { VIPManager::PayForProduct(ToText(Type()), Name(), Cost()); }
 
 void VIPManager::PayForProduct(const std::string& productId, const std::string& productName, int productPrice) {
-  // It costs real money: who taps on doesn't mean to pay a second time.
+  // This costs real money, and repeated taps aren't meant to pay twice.
   if (const auto tapped = Pointer::Clicked()) engine::Taps::AwaitPause(*tapped);
   SDKUtil::YapForProduct({.id = productId,
                           .name = productName,
@@ -215,7 +215,7 @@ void VIPManager::SendRecord() {
 void VIPManager::RemoveRecord(const std::string& order) {
   if (!Records.Contains(order)) return;
   NET::GAME_REQ::Request_GetDeleteRechargeHistory(order);
-  auto before = std::exchange(Records, {});  // anew, or the next page would fill the gap
+  auto before = std::exchange(Records, {});  // rebuilt: the next page would fill the gap of a removed record
   for (auto& [id, record] : before)
     if (id != order) Records.Set(id, record);
 }

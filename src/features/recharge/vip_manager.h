@@ -29,10 +29,10 @@ struct RechargeItem {
   std::string Icon() const { return data.GetString("Icon"); }
   int LimitTime() const {
     return data.GetInt("limit");
-  }  // so many purchases come with LimitExt more, the others with Ext
+  }  // this many purchases come with LimitExt more, the others with Ext
   int LimitExt() const { return data.GetInt("limitExtDiamond"); }
   int Ext() const { return data.GetInt("ExtDiamond"); }
-  int RestTime() const;  // those that are left
+  int RestTime() const;  // how many of these are left
   bool Charged() const;  // a card: it was ever bought; a bonus: it is used up
   void Pay() const;
 
@@ -78,7 +78,7 @@ class VIPManager {
   static int PermanentCardDiamondPerDay();
   static int WeekCardNotifyDays();
   static int MonthCardNotifyDays();
-  static const RechargeItem* MonthCard();  // or none
+  static const RechargeItem* MonthCard();  // or null
 
   // --- for the turntables: money recharged towards each, and today's single draws for diamonds
   static inline int NormalAccumulate = 0, AdvancedAccumulate = 0, NormalFreeCnt = 0, AdvancedFreeCnt = 0;

@@ -68,7 +68,7 @@ void VIPRecord::OnDragFinish() {
   if (object->Get<ScrollView>()->Overshoot().y < -1) VIPManager::RequestNextPage();
 }
 
-// An order doesn't tell what it was for: the heap of diamonds that costs about as much stands for it.
+// An order doesn't name its product, so it shows the heap of diamonds that costs about as much.
 static std::string HeapFor(int cost) {
   const RechargeItem* heap = nullptr;
   for (auto& [type, item] : VIPManager::RechargeItems)

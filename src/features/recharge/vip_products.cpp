@@ -104,7 +104,7 @@ void MsgPanel::Refresh() {
 
 void MsgPanel::OnButtonClick() {
   OnClickOk();
-  const std::string product = ToText(myItem.Type());  // a renewal also goes by that name
+  const std::string product = ToText(myItem.Type());  // a renewal has this as its id and its name
   if (m_role == Role::Claim) ClaimCard(*MemberCard::OfProduct(myItem.Type()));
   if (m_role == Role::Renew) VIPManager::PayForProduct(product, product, myItem.Cost());
 }

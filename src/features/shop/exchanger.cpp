@@ -20,7 +20,7 @@ struct Rate {
   C type;
   const char* table;      // row n prices the n-th purchase of the day
   const char* gain;       // its column
-  const char* allowance;  // column of the VIP row; none: no limit
+  const char* allowance;  // column of the VIP row; null: no limit
   C counter;
   RefreshTimer::RefreshType refresh;
 };
@@ -91,7 +91,7 @@ Shared<Question> ExchangeSeries(CurrenciesType type) {
   const int left = Actor_Info::VIPData().GetInt(rate->allowance) - PLAYER::HeldCoin(rate->counter);
   auto ask = NewQuestion(type, true);
   ask->args = {std::min(left, count), price, next.GetInt(rate->gain)};
-  // For all rows of that price, also where the day's allowance ends the series earlier.
+  // The price of all these rows, even if the day's allowance ends the series earlier.
   ask->CanBeTrue = PLAYER::HeldCoin(C::Diamond) >= std::int64_t{price} * count;
   return ask;
 }

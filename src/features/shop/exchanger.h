@@ -11,12 +11,12 @@ namespace Exchanger {
 using Question = Ask<PKS_ZC_EXCHANGERESULTLIST>;
 
 // args: buys left today, allowed today, diamonds for the next one, what it gives. Fashion coins have no daily limit:
-// buys made today, diamonds, what it gives. None for other currencies, and without the player's actor.
+// buys made today, diamonds, what it gives. Null for other currencies, and without the player's actor.
 Shared<Question> Exchange(CurrenciesType type);
 // Gold only, all buys that are left at the present price. args: how many, diamonds for each, gold from each.
 Shared<Question> ExchangeSeries(CurrenciesType type);
 
 void SendYes(bool yesOrno, CurrenciesType type, bool IsSeries, Question::OnReply a);
-void ResExchange(const PKS_ZC_EXCHANGERESULTLIST& pks);  // goes to whoever has answered last
+void ResExchange(const PKS_ZC_EXCHANGERESULTLIST& pks);  // goes to the question that the player answered last
 
 }  // namespace Exchanger

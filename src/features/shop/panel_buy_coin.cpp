@@ -64,7 +64,7 @@ void Panel_BuyCoin::OnRefreshGold() {
 }
 
 void Panel_BuyCoin::Init() {
-  if (IsVisible()) SetVisible(true, true);  // from under the screen that leads here
+  if (IsVisible()) SetVisible(true, true);  // brings it above the screen that led here
   ShowOffer();
 }
 

@@ -36,6 +36,6 @@ void Panel_FashionBuy::UpdateNum() {
 void Panel_FashionBuy::OnClickOk() {
   SetVisible(false);
   if (UI::CheckDiamondEnough(Price())) return;
-  Exchanger::SendYes(false, CurrenciesType::FashionCoin, false, nullptr);  // the reply is for nobody who asked earlier
+  Exchanger::SendYes(false, CurrenciesType::FashionCoin, false, nullptr);  // no earlier request gets this reply
   NET::GAME_REQ::Exchang(static_cast<int>(CurrenciesType::FashionCoin), false, mBuyNum / kBatch);
 }

@@ -44,7 +44,7 @@ void GiftOffer::Init(Shared<IGoods> good) {
   m_shownSeconds = -1;
   const Row contents = DataListManager::inst.GetData("ItemUse", good->goodsData.GetInt("ItemsID"));
   auto rewards = PackRewards(contents.Get("Reward"));
-  if (rewards.empty()) rewards.push_back({good->ID(), good->Num()});  // it is no box, but the thing itself
+  if (rewards.empty()) rewards.push_back({good->ID(), good->Num()});  // not a box, but the thing itself
   FillRewards(Child("Rewards"), rewards, {.centred = true, .shimmer = true});
   mLabels["Price1"]->SetText(TEXT::LABEL("PriceOld") + " " + ToText(good->Price1()));
   mLabels["PriceNow"]->SetText(TEXT::LABEL("PriceNow"));

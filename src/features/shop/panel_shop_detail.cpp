@@ -87,7 +87,7 @@ void Panel_ShopDetail::OnBuySuccess(const PKS_CC_CARD_BUY& m) {
     case FAILED_BUY_FULL: UI::FloatingMessage("CardBuyFull"); return CloseOver(m);
     case FAILED_TIME_OUT: UI::FloatingMessage("ItemBuyTimeOut"); return CloseOver(m);
     case FAILED_NOTFOUND_CARD: UI::MessageBox(TEXT::LABEL("GoodsNotExist")); return;
-    case FAILED_INVENTORY_FULL: return;  // the handler has told
+    case FAILED_INVENTORY_FULL: return;  // the handler has shown a message
   }
 }
 

@@ -73,7 +73,7 @@ void Panel_ShopPreview::OnBuySuccess(const PKS_CC_CARD_BUY& m) {
     case FAILED_NOTFOUND_CARD: UI::MessageBox(TEXT::LABEL("GoodsNotExist")); break;
     case FAILED_BUY_FULL: UI::MessageBox("CardBuyFull"); break;
     case FAILED_TIME_OUT: UI::FloatingMessage("ItemBuyTimeOut"); return CloseOver(m);
-    case FAILED_INVENTORY_FULL: break;  // the handler has told
+    case FAILED_INVENTORY_FULL: break;  // the handler has shown a message
   }
 }
 

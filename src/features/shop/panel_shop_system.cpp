@@ -54,7 +54,7 @@ void Panel_ShopSystem::OnAwake() {
 
 void Panel_ShopSystem::Init(int shopID) {
   CloseGoodsScreens();
-  if (IsVisible()) SetVisible(true, true);  // from under the screen that leads here
+  if (IsVisible()) SetVisible(true, true);  // brings it above the screen that led here
   ShowShop(shopID);
 }
 
@@ -84,7 +84,7 @@ void Panel_ShopSystem::SwitchShopBtns() {
 
 void Panel_ShopSystem::OnShopBtnClick(Ptr<Object> button) {
   const int shop = ToInt(button->name), limit = PLAYER::GetOpenID(shop);
-  SwitchShopBtns();  // the button hasn't won yet
+  SwitchShopBtns();  // the old button stays chosen for now
   if (!Verification::Verify(limit))
     UI::FloatingBox(Format(TEXT::MESSAGE("MonsterCardSlotLevelLimit"), Verification::GetLimitLevel(limit)));
   else if (shop == SHOP::FamilyItem && FamilyManager::RealTimeFamilyId == -1) UI::FloatingMessage("FamilyFirst");

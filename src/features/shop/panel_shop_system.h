@@ -9,8 +9,8 @@ class ShopFront;
 //   PLAYER::OpenScreen("Panel_ShopSystem", SHOP::Camp);
 class Panel_ShopSystem final : public IPanel {
  public:
-  static Shared<Shop> curShop;                        // that was opened last, by any shop screen
-  static inline int curShopID = 0;                    // that this screen showed last
+  static Shared<Shop> curShop;                        // the one opened last, by any shop screen
+  static inline int curShopID = 0;                    // the one that this screen showed last
   void Init(int shopID);                              // the caller shows the screen
   static void ShowGoodsDetail(Shared<IGoods> goods);  // of any shop screen; what can be worn is tried on
 

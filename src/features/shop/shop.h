@@ -81,7 +81,7 @@ class Shop : public base::Tracked {
 
   // --- the goods
   base::List<base::Shared<IGoods>> Goods;
-  base::Shared<IGoods> FindGoods(int typeId) const;  // or none
+  base::Shared<IGoods> FindGoods(int typeId) const;  // or null
   base::Shared<IGoods> GetGoods(int id) const { return FindGoods(id); }
   void RemoveGoods(int typeId);
   void SortGoods();
@@ -98,7 +98,7 @@ class Shop : public base::Tracked {
   // --- other goods for diamonds
   static constexpr int RefreshedByHand = 2;
   int RefreshType() const { return ShopData.GetInt("ShopRefeshType"); }
-  bool CanRefresh() const { return RefreshType() == RefreshedByHand; }  // and each is sold only once
+  bool CanRefresh() const { return RefreshType() == RefreshedByHand; }  // then each good is sold only once
   base::Shared<Ask<PKS_ZC_OPEN_SHOP>> Refresh();                        // args: the price, refreshes made today
   int GetPrice();
   static std::string_view GetRefreshName(int id);  // the column of "VIP" with its refreshes a day; "": any number
@@ -127,7 +127,7 @@ class Shop : public base::Tracked {
   OnList Callback;
 };
 
-// An item, or from 40000001 on a pet; none when no table knows it.
+// An item, or from 40000001 on a pet; null when no table knows it.
 base::Shared<IGoods> MakeGoods(int id);
 inline bool IsPetGoods(int id) { return id > 40000000; }
 
@@ -136,7 +136,7 @@ base::Shared<DropInfoNew> DropInfoOfCoin(int coin);
 
 namespace PLAYER {
 
-base::Shared<Shop> GetShop(int id);     // made when it is first asked for; none for an id that names no shop
+base::Shared<Shop> GetShop(int id);     // made when it is first asked for; null for an id that names no shop
 base::Shared<Shop> CreateShop(int id);  // one more, which no list of the server reaches by its id
 inline base::Shared<Shop> PromotionShop() { return GetShop(SHOP::Promotion); }
 inline base::Shared<Shop> CreatePromotionShop() { return CreateShop(SHOP::Promotion); }

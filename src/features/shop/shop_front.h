@@ -42,13 +42,13 @@ class ShopFront final : public View {
   Shared<Shop> m_shop;
   Ref<Grid> m_grid;
   Ref<Label> m_coin, m_words;
-  std::int64_t m_delivery = 0;  // whose goods it shows
+  std::int64_t m_delivery = 0;  // the delivery whose goods it shows
   int m_shownCoins = -1;
   bool m_listed = false, m_speaking = false;
 };
 
 // For whoever is short of a shop's currency.
 void OfferFashionCoins();
-void ShowWaysToEarn(Shared<DropInfoNew> coin);  // which lead back to the shop screen that is shown
+void ShowWaysToEarn(Shared<DropInfoNew> coin);  // they lead back to the shop screen that is shown
 
 void CloseGoodsScreens();  // all that a shop screen opens over itself

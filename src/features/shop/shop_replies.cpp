@@ -51,7 +51,7 @@ void OnItemBuy(const PKS_CC_CARD_BUY& m) {
   else if (m.result == FAILED_INVENTORY_FULL) UI::MessageBox("NOTENOUGH_INVENTORY_BUY");
   auto shop = PLAYER::GetShop(m.shopid);
   if (auto good = shop ? shop->FindGoods(m.card_type_id) : nullptr) good->ResBuy(m);
-  // Last: asking for the list anew begins another wait.
+  // Last: requesting the list again begins another wait.
   if (m.result == FAILED_TIME_OUT) ShopFront::ListAll();
   if (m.result == SUCCESS && UI::IsPanelVisible<Panel_LoverShop>()) UI::GetPanel<Panel_LoverShop>()->Refresh();
 }

@@ -54,7 +54,7 @@ void OnAddGiftShop(const PKS_ZC_ADD_GIFT_SHOP& m) {
 
 }  // namespace NET::GAME_RES
 
-// One that has no limit stays on the shelf, unless it came as a pop-up.
+// A gift without a limit stays on the shelf unless it came as a pop-up.
 static void OnGiftBought(int id) {
   auto shop = PLAYER::PromotionShop();
   auto good = shop->GetGoods(id);

@@ -9,6 +9,6 @@ inline constexpr std::string_view kAttack = "Effect/UI/effect/UI_effect/ui_effec
                                   kPressed = "Effect/UI/effect/UI_effect/UI_effect_skill_quan",
                                   kReady = "Effect/UI/effect/UI_effect/UI_effect_skill_cd";
 // Only while no screen is open.
-Ptr<Object> Show(std::string_view effect, Ptr<Object> button, float seconds);  // or none
+Ptr<Object> Show(std::string_view effect, Ptr<Object> button, float seconds);  // or null
 Ptr<Object> ShowAlways(std::string_view effect, Ptr<Object> button, float seconds);
 }  // namespace ButtonEffects

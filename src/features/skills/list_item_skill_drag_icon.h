@@ -14,7 +14,7 @@ class Sprite;
 class ListItem_SkillDragIcon final : public View {
  public:
   enum class ICONSTATE { NONE, BASIC_LOCK, BASIC_EQUIPPED, BASIC_UNEQUIPPED, COMBO };
-  Shared<SkillInfo> Skill;  // or none
+  Shared<SkillInfo> Skill;  // or null
   void OnBtnClick();
 
   // --- nothing in the game calls these

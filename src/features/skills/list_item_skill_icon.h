@@ -16,7 +16,7 @@ class Sprite;
 // skill that is free.
 class ListItem_SkillIcon final : public View {
  public:
-  Shared<SkillInfo> Skill;  // or none
+  Shared<SkillInfo> Skill;  // or null
   int EquippedSlotID = -1;  // from 0
   static GuideCallBackWrapper GuideDoneList;
 

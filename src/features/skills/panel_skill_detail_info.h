@@ -6,7 +6,7 @@
 class Panel_SkillDetailInfo final : public IPanel {
  public:
   void OnAwake() override;
-  void Show(Shared<SkillInfo> skill);  // none: hides the card
+  void Show(Shared<SkillInfo> skill);  // null: hides the card
   void EnableMask(bool isEnabled) { mMask->SetActive(isEnabled); }
   void OnMaskClick() { SetVisible(false); }
 

@@ -57,7 +57,7 @@ void Panel_BaseSkillDetail::OnInvalidate() {
   ShowChangeButton(mState != STATE::HIDE);
   mLabels["change"]->SetText(TEXT::LABEL(mState == STATE::CHANGE ? "ChangeSkill" : "UnloadSkill"));
 }
-// Without it the card is shorter.
+// Without the button the card is shorter.
 void Panel_BaseSkillDetail::ShowChangeButton(bool isShown) {
   constexpr int kGap = 12;
   auto button = Child<Sprite>("DetailInfo/Button_change");

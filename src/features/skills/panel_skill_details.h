@@ -63,7 +63,7 @@ class Panel_ComboSkillDetail final : public Panel_BaseSkillDetail {
 
  private:
   void ShowLevels() override;
-  Shared<SkillInfo> PartOf(const Object& named) const;  // whose number the object has
+  Shared<SkillInfo> PartOf(const Object& named) const;  // the one whose number ends the object's name
   Shared<SkillInfo> m_parts[2];
 };
 

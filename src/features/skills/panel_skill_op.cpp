@@ -75,7 +75,7 @@ int Panel_SkillOP::Phase() {
 void Panel_SkillOP::OnInvalidate() {
   const int phase = Phase();
   mSkillLevelUp->SetActive(!mInLevelUpMode);
-  // Elsewhere than in the world skills are only chosen: no second tab, so no tab at all.
+  // Outside the world, skills are only chosen: with a single tab, none is shown.
   const bool tabs = PLAYER::SkillInventoryMode == PLAYER::InventoryMode::Normal;
   mBasicLabel->SetActive(tabs && !mInLevelUpMode);
   Child("BasicSkill/choose")->SetActive(!tabs);

@@ -55,6 +55,6 @@ class Panel_SkillOP final : public IPanel {
   bool mInLevelUpMode = false, m_showsCombos = false;
   Vector3 m_closed;  // its place behind the edge
   bool m_isForArena = false;
-  int m_finger = kNoTouch;  // that has opened it may go on and pull it out
+  int m_finger = kNoTouch;  // the finger that opened it; it may go on and pull it out
   Vector2 mTouchPos;        // where it was then
 };

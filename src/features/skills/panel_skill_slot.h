@@ -13,7 +13,7 @@ class Panel_SkillSlot final : public IPanel {
   void OnInvalidate() override;
   void OnUpdate() override;
 
-  Ptr<ListItem_SkillIcon> Icon(int slot) const;  // or none
+  Ptr<ListItem_SkillIcon> Icon(int slot) const;  // or null
   void EndCooling(int slot);
 
   void OnBtnClick();

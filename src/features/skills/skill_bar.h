@@ -12,7 +12,7 @@ namespace PLAYER {
 bool IsAttackID(int id);  // one of the ordinary attacks
 bool MayStrike();         // not while a boss is rising
 
-extern int selectSkill;  // that the player has chosen last
+extern int selectSkill;  // the one that the player has chosen last
 extern base::Ref<Actor> lastSelectedActor;
 extern bool isPlayingSkill;  // nothing else can begin meanwhile
 extern bool PlayingChargeAnim;
@@ -21,7 +21,7 @@ extern std::deque<double> LocalAtkQueue;  // when the attack button was pressed 
 // --- skills
 void SendSkill(int skillID);
 inline void Request_EmptySkill(int skillID) { SendSkill(skillID); }
-base::Ref<Actor> SkillSearchEnemy(float pan, float range);  // in front of the player, else the nearest; or none
+base::Ref<Actor> SkillSearchEnemy(float pan, float range);  // in front of the player, else the nearest; or null
 float ReachOf(const SkillInfo& skill);                      // units
 bool IsInSkillRange(const SkillInfo& skill, const Actor& source, const Actor& target);
 // Runs up before the blow: begins it after the delay.

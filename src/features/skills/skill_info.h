@@ -59,5 +59,5 @@ inline constexpr int EmptySkill = 1000;                              // the id o
 inline constexpr int UltimateSlot = 4, MedicineSlot = 5;             // of the skill bar
 extern base::OrderedMap<int, base::Shared<SkillInfo>> mBasicSkills;  // by skill id
 inline auto& GetBasickSkills() { return mBasicSkills; }
-base::Shared<SkillInfo> GetSkillInfoByID(int id);  // or none
+base::Shared<SkillInfo> GetSkillInfoByID(int id);  // or null
 }  // namespace PLAYER

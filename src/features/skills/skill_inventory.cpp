@@ -84,7 +84,7 @@ void Request_SkillInventoryEquipSkill(int slot, int id, int slot2, int id2) {
   const auto put = [&](int place, int skill) {
     if (place < 1 || place > kArenaPlaces) return;
     int& here = ids[static_cast<std::size_t>(place - 1)];
-    // A skill that is in another place changes with what is here: none is there twice.
+    // A skill from another place changes places with the one here, so that none is there twice.
     if (auto there = std::ranges::find(ids, skill); !IsEmptySkillID(skill) && there != ids.end()) *there = here;
     here = skill;
   };

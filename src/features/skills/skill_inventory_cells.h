@@ -17,7 +17,7 @@ class ListItem_SkillInventoryItem final : public View {
   int ComboIndex = -1;                        // of the template: above 0 for combos
   int UnLockLevel = -1, JobUnLockLevel = -1;  // of the template: what the player and its job need
   bool LevelUpMode = false;
-  Shared<SkillInfo> Skill;  // or none
+  Shared<SkillInfo> Skill;  // or null
   void OnInvalidate(Shared<SkillInfo> skill);
   void OnClick();
 
@@ -48,7 +48,7 @@ class ListItem_SkillInventorySlot final : public View {
   STATE State = STATE::NONE;
   int EquippedSlotID = -1;  // of the template: as requests count them, from 1
   bool LevelUpMode = false;
-  Shared<SkillInfo> Skill;  // or none
+  Shared<SkillInfo> Skill;  // or null
   void OnInvalidate(Shared<SkillInfo> skill);
   void OnClick();
   void PlaySkillCombo();  // two skills have become one here

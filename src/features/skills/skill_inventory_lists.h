@@ -48,7 +48,7 @@ class SkillInventorySlots final : public View {
 // The page that explains a skill. A touch on it closes it.
 class SkillDetailInfo final : public View {
  public:
-  void OnInvalidate(Shared<SkillInfo> skill);  // none: hides the page
+  void OnInvalidate(Shared<SkillInfo> skill);  // null: hides the page
   void EnableMask(bool isEnabled) { mMask->SetActive(isEnabled); }
   void OnMaskClick();
 

@@ -94,7 +94,7 @@ void UpdateBasicSkillLockStatus(int actorLevel, int type) {
         (type == SkillsOpen::ByJobChange && skill->IsUltimate) || (type == SkillsOpen::ByLevelUp && skill->IsLocked);
     if (skill->UnLockLevel > actorLevel) {
       skill->IsLocked = true;
-    } else if (isNew) {  // it opens when the player has seen it
+    } else if (isNew) {  // it is unlocked once the player has seen the screen
       UI::GetPanel<Panel_SkillUnLock>()->Init(skill);
       UI::SetVisiblePanel<Panel_SkillUnLock>(true);
     } else {

@@ -7,9 +7,9 @@ struct Actor_Info;
 // medicine. Requests count slots from 1.
 namespace PLAYER {
 
-using Skill = base::Shared<SkillInfo>;  // or none
+using Skill = base::Shared<SkillInfo>;  // or null
 
-void UpdateBasicSkillList(const base::List<Skill>& skills);  // by slot; none in an empty one
+void UpdateBasicSkillList(const base::List<Skill>& skills);  // by slot; null in an empty one
 void ClearSkillList();
 void SetSkillBySlot(int slot, Skill skill, int originID);  // in place of originID; −1: of none
 

@@ -91,7 +91,7 @@ static void ShowChangedSkills() {
 void OnSkillChangeList(const PKS_ZC_SKILL_LIST& m) {
   const int ids[] = {m.SkillId1, m.SkillId2, m.SkillId3, m.SkillId4, m.SkillId5, m.SkillId6};
   for (auto& [id, skill] : PLAYER::GetBasickSkills())
-    skill->Slot = -1;  // those that are not named again are off the bar
+    skill->Slot = -1;  // skills that aren't named again are off the bar
   for (int slot = 0; slot < std::ssize(ids); ++slot) {
     const int id = ids[slot];
     auto old = PLAYER::GetBasicSkillInfoBySlot(slot);

@@ -8,7 +8,7 @@ class Sprite;
 // The time that a button needs, as a cover that shrinks.
 class UI_Immune final : public View {
  public:
-  float Delta = 0.01f, Interval = 0, CurValue = 0;  // so much every so many seconds, up to 1
+  float Delta = 0.01f, Interval = 0, CurValue = 0;  // CurValue grows by Delta every Interval seconds, up to 1
   Callback<void()> OnFinish;
   void Run();
   bool IsRunning() const;

@@ -75,7 +75,7 @@ void TeamDungeonStrip::OnAwake() {
 }
 
 void TeamDungeonStrip::OnOpen() {
-  After(0, Bind(this, [this] { CentreOn(1); }));  // once it has been told its kind
+  After(0, Bind(this, [this] { CentreOn(1); }));  // after its kind is set
 }
 
 void TeamDungeonStrip::Init(int mode) {

@@ -35,11 +35,11 @@ struct Team : base::Tracked {
   }
   void AddSelf();  // in front, for the list of published teams
 
-  base::Shared<TeamMember> Member(int uid) const;  // or none
+  base::Shared<TeamMember> Member(int uid) const;  // or null
   bool IsContainsMember(int uid) const { return bool(Member(uid)); }
   bool IsFull() const;
   int GetMemberCnt() const;  // without the player
   bool NoOtherMember() const { return GetMemberCnt() == 0; }
   std::string GetMemberName(int uid) const;                    // "您" for one who isn't listed: that is the player
-  base::Shared<TeamMember> WeddingGetOtherTeamMember() const;  // the first one who isn't the player, or none
+  base::Shared<TeamMember> WeddingGetOtherTeamMember() const;  // the first one who isn't the player, or null
 };

@@ -58,7 +58,7 @@ Wait PlayerThere() {
   return Until([] { return bool(PLAYER::CurrentActor()); });
 }
 
-// Until the countdown begins, and then through it and the boss's stay.
+// Waits for the countdown, then shows it. A new plan follows during the boss's stay.
 Routine DoTeamBossTimer(TimeSpan ts) {
   co_await RealSeconds(ts.TotalSeconds());
   showTeamBossTime = RefreshTimer::GetSyncTime();
@@ -86,7 +86,7 @@ Routine DoWaitLogin(DateTime nextTime) {
   CampManager::ShowBuildGem();
 }
 
-// The boss is there for so long.
+// The boss stays for that long.
 Routine DoShowTeamBoss(TimeSpan ts) {
   double start = Now();
   co_await PlayerThere();

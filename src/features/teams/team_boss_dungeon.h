@@ -24,7 +24,7 @@ struct TeamBossDungeon : base::Tracked {
 };
 
 namespace PLAYER {
-extern base::Shared<TeamBossDungeon> curTBDInfo;  // the one that the player wants to fight, or none
+extern base::Shared<TeamBossDungeon> curTBDInfo;  // the one that the player wants to fight, or null
 // All of them by their lowest level, in the order of the table.
 base::OrderedMap<int, base::List<base::Shared<TeamBossDungeon>>> teamBossDungeonDic();
 

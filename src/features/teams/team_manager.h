@@ -13,13 +13,13 @@ struct PKS_ZC_CREATE_TEAM;
 class TeamManager {
  public:
   // --- the player's team
-  static base::Shared<Team> myTeam;  // or none
+  static base::Shared<Team> myTeam;  // or null
   static bool IsPublished;           // it is listed for a dungeon
   static bool InTeam() { return bool(myTeam); }
   static bool IsCaptain();
   static bool IsAlone() { return myTeam && myTeam->NoOtherMember(); }
   static bool IsContainsMember(int uid) { return myTeam && myTeam->IsContainsMember(uid); }
-  static base::Shared<TeamMember> GetMember(int uid);  // or none
+  static base::Shared<TeamMember> GetMember(int uid);  // or null
   static void UpdateCaptain(int uid);
   static void UpdateMember(const PKS_ZC_CHARACTER_INFO& player);  // if it is one
   static bool CheckMemberLevel(int minLevel, int maxLevel,
@@ -36,7 +36,7 @@ class TeamManager {
   static base::Shared<Team> FindTeam(int teamID);
 
   // --- what the next answer leads to
-  static Awaited isSingleTeam;     // the team was asked for on a dungeon's screen
+  static Awaited isSingleTeam;     // the team was requested on a dungeon's screen
   static bool helpFlag;            // … or to answer a call for help
   static void ForgetRequest();     // no team comes of these two
   static bool UseTreasure;         // a treasure key has opened the lobby

@@ -1,4 +1,4 @@
-// What the server says of teams: the player's own, those that are published, and why a request has failed.
+// The server's messages about teams: the player's own, those that are published, and why a request has failed.
 #include <algorithm>
 
 #include "base/format.h"

@@ -18,7 +18,7 @@ namespace {
 
 Ref<IPanel> lastInviteBox;
 int inviterUid = 0;
-std::map<int, Ref<IPanel>> applyPDic;  // the timed ones, by the uid of who applies; an offer of the lead by one's own
+std::map<int, Ref<IPanel>> applyPDic;  // the timed ones, by the applicant's uid; an offer of the lead by the player's
 
 void RemoveApplyUid(int uid) {
   auto prompt = applyPDic.extract(uid);
@@ -29,14 +29,14 @@ void RemoveApplyUid(int uid) {
 void AskInviteCallback(bool isYes, bool neverAgain) {
   if (isYes && TeamManager::InTeam()) return UI::FloatingMessage("AlreadyInTeam");
   if (isYes && MapManager::CheckJoinTeam()) return UI::FloatingMessage("TeamInvalidMap");
-  if (isYes) TeamManager::ForgetRequest();  // it goes with somebody else
+  if (isYes) TeamManager::ForgetRequest();  // it joins this team instead
   if (neverAgain && !PLAYER::InviteBlackUIDList.Contains(inviterUid)) PLAYER::InviteBlackUIDList.push_back(inviterUid);
   NET::GAME_REQ::Request_AnswerInviteJoinTeam(isYes, inviterUid);
 }
 
 void AskJoinCallback(bool isYes, int applyUid) {
   if (!TeamManager::myTeam) return;
-  if (TeamManager::myTeam->IsFull()) return UI::FloatingMessage("TeamFull");  // its time will refuse it
+  if (TeamManager::myTeam->IsFull()) return UI::FloatingMessage("TeamFull");  // the timer refuses it
   NET::GAME_REQ::Request_AnswerJoinTeam(isYes, applyUid);
   RemoveApplyUid(applyUid);
 }

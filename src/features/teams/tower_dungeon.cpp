@@ -63,7 +63,7 @@ void RefreshTower(const PKS_ZC_DUNGEON_COUNT_DOWN& m) {
 namespace NET::GAME_RES {
 
 void OnTowerDungeon(const PKS_ZC_DUNGEON_COUNT_DOWN& m) {
-  // One that comes after the way back would put the overlay over the world.
+  // A message that comes after the way back would put the overlay over the world.
   if (PLAYER::IsInDungeon && PLAYER::CurDungeonInfo) TowerDungeon::RefreshTower(m);
 }
 

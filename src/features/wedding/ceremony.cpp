@@ -34,9 +34,9 @@ std::string weddingName1, weddingName2, name1GiftSelected, name2GiftSelected;
 int RewardDiamond = 0;
 std::vector<int> myNums;
 DateTime lastReqTimeEnterDungeon;
-static DateTime attended;  // when the ceremony closes that all this belongs to
-// That the gifts of groom and bride belong to. On a bad line a choice may come after its stage, or before the game's
-// own clock has begun it.
+static DateTime attended;  // closing time of the ceremony that all this belongs to
+// The stages of the gifts of groom and bride. On a bad line a choice may come after its stage, or before the game's own
+// clock has begun it.
 static std::array<int, 2> giftStages{-1, -1};
 
 void BeginCeremony(DateTime closes) {
@@ -71,7 +71,7 @@ void Request_EnterMarriageDungeon(bool isYes) {
 
 void JoinWeddingCallback(bool isYes) {
   if (!isYes) return ShowWeddingStartNotify();
-  if (!TeamManager::InTeam()) return Request_EnterMarriageDungeon();  // the other one has gone ahead
+  if (!TeamManager::InTeam()) return Request_EnterMarriageDungeon();  // the partner has gone ahead
   TeamManager::joinWeddingFlag.Begin();
   TeamManager::QuitTeam();
 }
@@ -185,7 +185,7 @@ static void OnGetWeddingResult(const PKS_ZC_LOVER_REWARD_NUMBER& m) {
   const int prizes = std::min(m.Numbers.Count(), m.MyCounts.Count());
   if (prizes > 2) cards->ShowCard3(m.Numbers[2], m.MyCounts[2]);
   if (prizes > 1) cards->ShowCard1(m.Numbers[1], m.MyCounts[1]);
-  else cards->canClose = true;  // else that card would allow it
+  else cards->canClose = true;  // with a second prize, its card does this
   if (prizes > 0) cards->ShowCard2(m.Numbers[0], m.MyCounts[0]);
 }
 

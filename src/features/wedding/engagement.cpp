@@ -166,7 +166,7 @@ void CharacterEnd::Wedding() {
 
 namespace NET::GAME_RES {
 
-// Who has said yes has read of the engagement already.
+// A player who agreed has read of it already.
 static void TakeBackEngagement() { UI::HidePanel<Panel_ConfirmWeddingInvite>(); }
 
 template <class Result>

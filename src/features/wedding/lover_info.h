@@ -12,7 +12,7 @@ struct LoverInfo : base::Tracked {
   int level = 0;
   std::string faceUrl;
 };
-base::Shared<LoverInfo> GetLoverInfo();  // none while the player isn't married
+base::Shared<LoverInfo> GetLoverInfo();  // null while the player isn't married
 // A `loverUid` of 0 is nobody.
 void SetLoverInfo(int loverUid, const std::string& loverName, const std::string& jobId, bool isOnline, int level,
                   const std::string& faceUrl);

@@ -43,7 +43,7 @@ void ShowMarriageCertificate() {
 
 void GetMarriageGift() { NET::GAME_REQ::Request_GetMarriageGift(); }
 
-// Or tells the player why not.
+// If not, says why.
 static bool WeddingLiesAhead() {
   const bool ahead = weddingInfo && !CheckWeddingFinished(weddingInfo->weddingTime, RefreshTimer::GetSyncTime());
   if (!ahead) UI::FloatingMessage(weddingInfo ? "TrumpetWeddingFinished" : "NoWeddingRegistry");
@@ -116,7 +116,7 @@ void OnGetDivorce(const PKS_ZC_LOVER_DIVORCE& m) {
     UI::FloatingMessage("WeddingDivorceOk");
   } else if (m.Result == Refused) {
     UI::FloatingMessage("WeddingDivorceFail");
-    WeddingManager::GetWeddingInfo();  // the record went with the request
+    WeddingManager::GetWeddingInfo();  // the request has cleared the record
   }
 }
 

@@ -27,7 +27,7 @@ static int WeddingPrice(std::string_view column) {
   return WeddingManager::PriceIn(WeddingManager::weddingConfig().Get(column));
 }
 
-// Or the player is offered more diamonds.
+// If not, offers more diamonds.
 static bool CanPayForMarriage(int price) {
   const bool enough = PLAYER::HeldCoin(CurrenciesType::Diamond) >= price;
   if (!enough) UI::AskToPay(TEXT::LABEL("BuyDiamond"));

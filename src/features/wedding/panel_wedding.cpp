@@ -92,10 +92,10 @@ void Panel_Wedding::SetPanelContent(const std::optional<WeddingManager::Phase>& 
   isHostButtonPressed = isGuestButtonPressed = false;
   UI::HidePanel<Panel_WeddingSelectHostItem>();
   if (m_phase->state == State::Unavailable) PreparePanel();
-  if (m_phase->subState == STEP_1 || !previous) SetDefaultItemSelect(m_phase->stage);  // also for who comes late
+  if (m_phase->subState == STEP_1 || !previous) SetDefaultItemSelect(m_phase->stage);  // also for latecomers
   if (m_phase->state == State::InStage) ShowPanelByState();
   if (IsDrawingLots(*m_phase)) {
-    if (previous && IsDrawingLots(*previous)) return;  // who has closed the cards has seen them
+    if (previous && IsDrawingLots(*previous)) return;  // a player who closed the cards has seen them
     SetSpriteState("Firework", false);
     SetEffMaskVisible(false);
     SetLuckyDrawPanelVisible(true);

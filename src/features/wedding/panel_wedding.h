@@ -52,8 +52,8 @@ class Panel_Wedding final : public IPanel {
   UI::Elements<Label> mLabels;
   UI::Elements<Sprite> mSprites;
   Ref<Object> barrageChannel, HostPanel, GuestPanel;
-  std::optional<WeddingManager::Phase> m_phase;                    // that is shown
-  std::int64_t m_second = 0;                                       // … for this one
+  std::optional<WeddingManager::Phase> m_phase;                    // the phase that is shown …
+  std::int64_t m_second = 0;                                       // … and the second for which it is
   bool isHostButtonPressed = false, isGuestButtonPressed = false;  // in this step
   std::string previousSentContent;
   DateTime previousSentTime;

@@ -11,10 +11,10 @@ namespace WeddingManager {
 
 // --- the engagement (engagement.cpp)
 
-base::Shared<TeamMember> Partner();  // the one other member of the player's team; else none
+base::Shared<TeamMember> Partner();  // the one other member of the player's team; else null
 bool CheckSameGender(const TeamMember& partner);
 bool MayMarry(const TeamMember& partner);  // as far as the genders go
-extern std::string weddingTime;            // that the player has chosen at the priest's; or ""
+extern std::string weddingTime;            // the one chosen at the priest's, or ""
 
 void ShowWeddingRegistryPanel();
 enum RegistryStep { LeadToPriest, AtPriest };
@@ -49,7 +49,7 @@ struct WeddingInfo {
   bool canInvite = false;  // the invitations have not gone out
   std::string faceUrl;
 };
-extern std::optional<WeddingInfo> weddingInfo;  // none: not married, or not asked for yet
+extern std::optional<WeddingInfo> weddingInfo;  // empty: not married, or not requested yet
 void GetWeddingInfo();
 void ShowMarriageCertificate();
 void GetMarriageGift();
@@ -96,7 +96,7 @@ void Request_SendFirework(int index);
 extern bool isEffectOn;
 inline void ToggleEffect() { isEffectOn = !isEffectOn; }
 
-void BeginCeremony(base::DateTime closes);  // forgets another one; who comes back finds its lots again
+void BeginCeremony(base::DateTime closes);  // forgets another one; after a return the lots are back
 void ForgetCeremony();
 
 }  // namespace WeddingManager

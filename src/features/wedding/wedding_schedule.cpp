@@ -75,7 +75,7 @@ std::vector<WeddingTime> WeddingTimeList(DateTime day) {
   return slots;
 }
 
-// The step of a stage that begins at `until`, which is moved to the end of that step; none: to the end of the stage.
+// The current step of a stage that begins at `until`, which is moved to the step's end. NoStep: to the stage's end.
 static SubState GetState(DateTime now, const WeddingStage& stage, DateTime& until) {
   const auto lengths = ListIn(stage.interval);
   for (const SubState step : {STEP_1, STEP_2, STEP_3}) {

@@ -84,7 +84,7 @@ bool JoinFamilyDungeon() {
   return FamilyDungeonManager::OpenIfUnlocked(FamilyManager::RealTimeLevel);
 }
 
-// The calendar asks for them when it is made.
+// The calendar requests them when it is made.
 bool AreCelebritiesAsked() { return NET::IsAsked(PKS_CZ_OPEN_CAMP_CELEBRITY::messageId); }
 bool JoinZoneWar();
 Routine JoinZoneWarOnceKnown() {

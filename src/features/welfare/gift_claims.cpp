@@ -1,4 +1,4 @@
-// Claims of gifts, and what the server says of them. Its answers carry counters alone, and no result.
+// Claims of gifts, and the server's answers, which carry only counters, and no result.
 #include "app/refresh_timer.h"
 #include "app/steps.h"
 #include "config/text.h"
@@ -19,7 +19,7 @@
 
 namespace {
 
-// The claims that wait for their answers. They outlive the lists, which every status makes anew.
+// The claims that wait for their answers. They outlive the lists, which every status rebuilds.
 Shared<WelfareGift> curWelfare, curSign, curWelfareLevel, curWelfareOnline, curWelfareChristmas;
 const NET::Subjects ofGiftClaims(curWelfare, curSign, curWelfareLevel, curWelfareOnline, curWelfareChristmas);
 
@@ -40,7 +40,7 @@ bool IsTaken(const WelfareGift& gift) {
   return ofPastDay || gift.State() == WelfareGiftState::Claimed;
 }
 
-// After the counters of a kind are stored, and its list is made.
+// Call this after storing the counters of a kind and making its list.
 void CountersCame(WelfareGift::Kind kind, PLAYER::GiftsTold told) {
   auto& pending = *kGiftClaims[kind].pending;
   if (pending && IsTaken(*pending)) {
@@ -132,7 +132,7 @@ void InvalidateChristmasWelfarePanel() {
 namespace NET::GAME_RES {
 
 void OnWelfare(const PKS_ZC_WELFARE& m) {
-  // A damaged part costs only itself.
+  // A damaged part doesn't stop the others.
   const auto take = [](auto store, const auto& part) {
     Guarded("welfare", [&] { store(*part, PLAYER::GiftsTold::InStatus); });
   };

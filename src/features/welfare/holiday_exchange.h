@@ -8,7 +8,7 @@ class DropInfoNew;
 class ListItem_ChristmasExchange final : public View {
  public:
   void Init(PLAYER::CardList group);                                // the box, then its materials
-  static int GetMaximumMaterialNum(const PLAYER::CardList& group);  // so many boxes the player can pay for
+  static int GetMaximumMaterialNum(const PLAYER::CardList& group);  // how many boxes the player can pay for
 
  protected:
   void Created() override;

@@ -78,7 +78,7 @@ void Panel_ChristmasActivity::OnGoToClick() {
 
 void Panel_ChristmasActivity::OnClickRide() { PLAYER::ToggleRide(*petInfo); }
 
-// What has to be earned leads to where it is; anything else is asked of the server.
+// If something has to be earned first, shows the ways to it; otherwise requests the mount.
 void Panel_ChristmasActivity::OnClickBuy() {
   if (auto ways = MountActivation(*petInfo).Ways()) ShowHolidayWays(ways);
   else petInfo->Activate();

@@ -33,7 +33,7 @@ void Panel_ActivityEntry::OnAwake() {
 }
 
 void Panel_ActivityEntry::Init() {
-  NET::GAME_REQ::Request_CampOpenCelebrity();  // only they may join the war between servers
+  NET::GAME_REQ::Request_CampOpenCelebrity();  // only celebrities may join the war between servers
   if (auto activities = DataListManager::inst.GetDataList("Activity"))
     for (Row row : *activities) AddToTabDic(row);
   if (const auto* rows = tabDic.Find(HolidayTab))

@@ -45,7 +45,7 @@ class Panel_ChristmasActivity final : public IPanel {
   void LeaveFor(Ptr<IPanel> screen);
 
   Ref<TabBar> m_tabs;
-  Shared<Share::PetInfo> petInfo;  // the mount; none when the tables name none
+  Shared<Share::PetInfo> petInfo;  // the mount; null when the tables name none
   Shared<PetInfoNew> petInfoNew;   // the pet, likewise
   bool isSwitch = true;            // the mount is shown with its rider
   bool m_showsRidden = false;

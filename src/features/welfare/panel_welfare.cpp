@@ -62,7 +62,7 @@ void Panel_Welfare::OnOpen() {
 
 void Panel_Welfare::AfterClose() { PLAYER::ShowOnlineGiftOnHud(); }
 
-// The answer is the first one. Some are only there for a character's first days.
+// Returns the first one. Some are only there in a character's first days.
 int Panel_Welfare::ShowTabs(int kept) {
   const bool offered[] = {PLAYER::SevenDayIsEnable(), PLAYER::WelfareSignOpen(), true, PLAYER::OnlineWelfareIsEnable()};
   for (int tab = 0; tab < std::ssize(offered); ++tab) m_tabs->ShowTab(tab, offered[tab] || tab == kept);
@@ -72,7 +72,7 @@ Callback<void()> Panel_Welfare::PageNow() { return m_tabs->ChooseAgain(); }
 void Panel_Welfare::InitTab() { m_tabs->Choose(ShowTabs()); }
 
 Routine Panel_Welfare::Farewell() {
-  constexpr float ToRead = 0.9f, ToGoOn = 1.5f;  // a quick player has by then, or its tap would go to the world behind
+  constexpr float ToRead = 0.9f, ToGoOn = 1.5f;  // or a quick player's next tap would go to the world behind
   const int page = m_tabs->Index();
   co_await Seconds(ToRead);
   co_await Until([] { return engine::Taps::Pause() > ToGoOn; });

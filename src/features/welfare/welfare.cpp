@@ -17,13 +17,13 @@
 
 namespace {
 
-// Those of a kind are taken in order.
+// Gifts of a kind are claimed in order.
 WelfareGiftState StateInLine(int id, int received, bool isDue) {
   if (received >= id) return WelfareGiftState::Claimed;
   return received == id - 1 && isDue ? WelfareGiftState::Claimable : WelfareGiftState::Locked;
 }
 
-// With a column, only of the rows that hold that period in it.
+// With a column, reads only the rows that have `period` in it.
 WelfareGifts ReadGifts(WelfareGift::Kind kind, std::string_view table, std::string_view column = {}, int period = 0) {
   WelfareGifts gifts;
   if (auto rows = DataListManager::inst.GetDataList(table))
@@ -48,7 +48,7 @@ WelfareGift::WelfareGift(Kind kind, const Row& row)
       data(row),
       Id(kind == WelfareSign || kind == WelfareOnline ? row.GetInt("Times") : row.ID()),
       RewardList(PLAYER::ParseGiftRewards(row.Get("Reward"))) {
-  for (auto& reward : RewardList)  // elsewhere a pet is shown as one
+  for (auto& reward : RewardList)  // other gifts show a single pet
     if (kind == WelfareSign && reward->Type == PLAYER::RewardInfo::RewardType::PET)
       reward->Num = ToText(reward->MaxNum);
 }

@@ -110,7 +110,7 @@ void OnOfflineExp(int piece, int totalMin, int curMin);  // what the player has 
 base::List<base::Shared<RewardInfo>> ParseGiftRewards(std::string_view cell);
 
 // --- nothing in the game calls this
-// Nothing calls this: the month's page shows all its days at once.
+// The month's page shows all its days at once.
 int GetWelfareSignIndex();  // the line of six days that holds the first one that isn't signed for
 
 }  // namespace PLAYER

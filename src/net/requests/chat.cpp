@@ -8,7 +8,7 @@
 namespace NET::GAME_REQ {
 namespace {
 
-// At most one every half a second.
+// At most one emoticon and one pose every half second.
 class Pause {
  public:
   bool Passed() {

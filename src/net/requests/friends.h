@@ -17,7 +17,7 @@ void Request_HeartList();
 void Request_SendHeart(int uid);
 void Request_ReciveHeart(int uid);
 void Request_RedDot();
-void Request_FriendReflushOnline(int uid, const base::List<std::int32_t>& list);  // who of these is online
+void Request_FriendReflushOnline(int uid, const base::List<std::int32_t>& list);  // asks who of these is online
 void Request_FigthWithFriend(int id);
 void Request_PVPChallenge(int targetUid);
 void Request_AnswerPVPChallenge(bool agree, int sourceUid);

@@ -14,7 +14,7 @@ namespace NET::GAME_REQ {
 
 bool CheckItemLevel(const Share::CardInfo& item) {
   const auto hero = PLAYER::CurrentActorInfo();
-  if (!hero) return false;  // it has logged out while an offer was counting down
+  if (!hero) return false;  // the player has logged out while an offer was counting down
   if (hero->level >= item.levelLimit) return true;
   UI::FloatingBox(std::to_string(item.levelLimit) + TEXT::MESSAGE("ItemLevelLimit"));
   return false;

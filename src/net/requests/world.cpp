@@ -45,7 +45,7 @@ void LeaveWorld(bool is_end_game) {
   if (!is_end_game) m_protocol->SetConnecting();
 }
 void RequestConnectToLogin() {
-  if (IsOnline()) LeaveWorld(true);  // or the others would see it stand there for minutes, as after a lost connection
+  if (IsOnline()) LeaveWorld(true);  // or the character would stand there for minutes, as after a lost connection
   GameManager::ClearSaveInfo();
   UI::Wait(false);  // the zone is still shown, but nobody is there to play
   m_protocol->ConnectToBarrack([] { GameManager::ChangeScene("Login"); });
@@ -65,7 +65,7 @@ void MoveZone(int zone_id, int gate_id) {
 void ChooseMap(int mapID, int channelID) { Send(PKS_CZ_CHOOSE_MAP{.mapId = mapID, .channel = channelID}); }
 void SwitchMapBranch(int mapID) { Send(PKS_CZ_ZONE_CHANGECHANNEL{.channel = mapID}); }
 
-// The name is a copy: it may be that of the present way, which ends here.
+// The name is a copy: it may belong to the current route, which ends here.
 void Request_AutoPathFinding(std::string targetName, int targetType) {
   if (PLAYER::MapTransforming) return;
   FollowServer();
@@ -75,7 +75,7 @@ void Request_AutoPathFinding(std::string targetName, int targetType) {
 void Request_QuestWrap(int targetType, int targetID) {
   if (!PLAYER::MapTransforming) Send(PKS_CZ_QUEST_WRAP{.targetID = targetID, .targetType = targetType});
 }
-// Who hasn't answered yet isn't asked again for a while: each answer opens the talk anew.
+// An unanswered request isn't repeated for a while, as each answer would open the conversation again.
 static int triggered = 0;
 static double triggeredAt = 0;
 void Request_Trigger(int target_instance_id) {
@@ -95,7 +95,7 @@ void Request_Trigger(int target_instance_id) {
 void TriggerAnswered() { triggered = 0; }
 void Request_Collect(int id) {
   if (PLAYER::MapTransforming) return;
-  FollowServer();  // from afar it leads there first
+  FollowServer();  // the server first leads a distant player there
   Send(PKS_CZ_CHARACTER_COLLECT{.TargetId = id});
 }
 void Request_LeaveBattleZone() {

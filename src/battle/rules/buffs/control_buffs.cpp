@@ -18,7 +18,7 @@ constexpr std::pair<Lock, void (IFieldObject::*)(float)> LOCKS[] = {
 
 enum Stop { GoesOn, Stops, StopsAndTells };
 enum Tick { None, Hurts, HurtsAtTheEnd };
-// Whom the carrier turns on when it is free again. A summoned caster can hand that on to its master.
+// Whom the carrier attacks when it is free again. A summoned caster can pass that on to its master.
 enum Enemy { Nobody, Caster, CasterOrMaster };
 
 struct ControlRow : BuffRow {

@@ -7,7 +7,7 @@ namespace {
 
 using enum NatureType;
 
-// More criticals; each one adds attack and critical multiple, until one too many ends it all.
+// More critical hits; each adds attack and critical damage, until one too many ends the buff.
 class CriticalAddATK : public DefaultBuff {
  public:
   using DefaultBuff::DefaultBuff;
@@ -60,7 +60,7 @@ class ReXue : public StatBuff {
   }
 };
 
-// … and the hit counts as one of its last attacker. After every attack a skill follows.
+// The same, but the hit counts as one of the caster's last attacker. After every attack a skill follows.
 class DingShenReXue : public StatBuff {
  public:
   using StatBuff::StatBuff;

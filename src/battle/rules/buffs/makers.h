@@ -3,7 +3,7 @@
 
 #include "battle/rules/default_buff.h"
 
-// Each makes the behaviours of its own buff ids and returns none for all others.
+// Each makes the behaviours of its own buff ids and returns null for all others.
 using MadeBuff = std::unique_ptr<IBuffWrapper>;
 MadeBuff MakeStatBuff(int buffId, IBuff& buff, IFieldObject& owner);
 MadeBuff MakeEventStatBuff(int buffId, IBuff& buff, IFieldObject& owner);
@@ -17,7 +17,7 @@ MadeBuff MakeCardTrigger(int buffId, IBuff& buff, IFieldObject& owner);
 MadeBuff MakeCardFollowUp(int buffId, IBuff& buff, IFieldObject& owner);
 MadeBuff MakeCardEffect(int buffId, IBuff& buff, IFieldObject& owner);
 
-// For buffs with a class of their own: a row names the buff and its class, and what else that is made with.
+// For buffs with a class of their own: a row names the buff, its class, and the class's further settings.
 struct BuffMaker : BuffRow {
   MadeBuff (*make)(BuffRow row, IBuff& buff, IFieldObject& owner);
 };

@@ -18,7 +18,7 @@ class DamageOverTime : public DefaultBuff {
   }
 };
 
-// One kind of poison feeds its caster.
+// One kind of poison heals its caster.
 class ZhongDu : public DefaultBuff {
  public:
   using DefaultBuff::DefaultBuff;

@@ -17,7 +17,7 @@ class Guard : public DefaultBuff {
   void onUpdate(float deltaTime) override {
     if (!TickIsDue(deltaTime)) return;
     elaspedTime = 0;
-    // Only the time of this very call counts, so a slow tick makes the unit live longer.
+    // Only this call's time counts, so slow ticks make the unit live longer.
     if (!Lasts(deltaTime)) return;
     if (Unit target = owner.GetTarget(); target && !target->IsState_Dead())
       owner.OnSetEnemy(target->type, target->Instance_id);

@@ -7,5 +7,5 @@ constexpr int CardCostEntry = 10;
 float CardFigure(const IBuff& buff);
 double CardCost(const IBuff& buff);  // negative
 
-// Card levels come from the server. A card whose row has no figure for its level has no effect, and says so once.
+// Card levels come from the server. A card whose row has no figure for its level has no effect, which is logged once.
 bool HasCardFigures(const IBuff& buff, bool withCost = false);

@@ -34,8 +34,8 @@ class BonusSkill : public DefaultSkill {
   const BonusRow& m_row;
 };
 
-// Something that keeps hurting the target. The term is the caster's; a roll, where there is one, only lets both units'
-// buffs hear of the hit.
+// Keeps hurting the target. The damage comes from the caster's term; a roll, if any, only tells the buffs of both units
+// about the hit.
 enum Roll { NoRoll, NormalRoll, SkillRoll, SkillRollWithCritical };
 struct WoundRow {
   int id;

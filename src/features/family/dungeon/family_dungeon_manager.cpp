@@ -74,9 +74,9 @@ void FamilyDungeonManager::UpdateStages(const List<PKS_ZC_FAMILY_DUNGEON_STATE>&
   if (auto page = Panel_FamilyDetail::Shown()) page->UpdateFamilyDungeonRedEvent();
 }
 
-// Dead bosses are passed. The family is at the first one that follows a dead one and lives.
+// Stages whose boss is dead are passed. The family is at the first living boss that follows a dead one.
 void FamilyDungeonManager::UpdateState() {
-  if (PLAYER::CurrentActor()) UI::ReleaseWait();  // who is on the way into the world waits for that
+  if (PLAYER::CurrentActor()) UI::ReleaseWait();  // else the wait is for entering the world
   List<int> killed;
   for (auto& [id, stage] : Infos)
     if (stage.RestBlood == 0) killed.push_back(id);

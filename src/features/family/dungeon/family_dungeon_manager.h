@@ -17,9 +17,9 @@ class FamilyDungeonManager {
   struct FamilyDungeonInfo {
     int ID = 0;
     bool RewardGot = false;
-    int RestBlood = -1, MaxBlood = -1;                  // −1 until the server has told
+    int RestBlood = -1, MaxBlood = -1;                  // −1 until the server has sent them
     std::uint64_t MTotalDamage = 0, MSingleDamage = 0;  // the player's: of all its fights, and of this one
-    int BattleMemCnt = 0;                               // who fight there now
+    int BattleMemCnt = 0;                               // how many fight there now
     std::string FastPassFamilyName, SingleTopDamangeName, TotalTopDamageName;
     bool HasReward() const;  // the boss is dead, the player has had a share in that and not yet its reward
   };

@@ -1,4 +1,4 @@
-// What the server says of the family's dungeon. Replies don't name their stage: it is the one that is open.
+// The server's messages about the family's dungeon. Replies don't name their stage: it is the one that is open.
 #include "base/number.h"
 #include "config/game_constants.h"
 #include "config/rows.h"
@@ -87,7 +87,7 @@ void OnFamilyDungeonEnter(const PKS_ZC_ENTER_FAMILY_DUNGEON& m) {
   using enum PKS_ZC_ENTER_FAMILY_DUNGEON::RESULT;
   UI::ReleaseWait();
   switch (m.Result) {
-    case SUCCESS: break;  // the dungeon comes like any other
+    case SUCCESS: break;  // the dungeon begins like any other
     case FULL: UI::FloatingMessage("FullPC"); break;
     case COUNT_ERROR: UI::FloatingMessage("NOTENOUGH_DUNGEONENTEREDTIME"); break;
     case IS_CREATE: UI::FloatingBox("FamilyDungeonErr IS_CREATE"); break;
@@ -103,7 +103,7 @@ void OnRecFamilyDungeonBuy(const PKS_ZC_BUY_FAMILY_DUNGEON_COUNT& m) {
   if (m.result == COUNT) UI::FloatingBox(TEXT::LABEL("WonderLandTimeNotEnough"));
 }
 
-// --- rankings; the first two have all their places, held or not
+// --- rankings; the first two list all their places, even empty ones
 
 void OnFamilyDungeonRecFastPassHis(const PKS_ZC_FAMILY_DUNGEON_FIRST_WIN_LIST& m) {
   Bosses::PassedFamily.clear();

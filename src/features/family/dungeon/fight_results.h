@@ -3,7 +3,7 @@
 #include "ui/preview_model.h"
 #include "ui/rewards.h"
 
-// The two ends of a fight with the family's boss. Whoever shows one says in its `switchedOff` where the player goes.
+// The two ends of a fight with the family's boss. The code that shows one sets `switchedOff` to lead the player on.
 
 // The player has left the boss alive.
 class Panel_FamilyDungeonRes final : public IPanel {

@@ -62,7 +62,7 @@ void ListItem_FamilyDungeonRankItem::Refresh() {
                     [](auto& row, int i) { row.Init(Manager::TotalDamage.EntryAt(i).value, "FamilylDungeonMTotal"); });
     ShowOwnPlace(Manager::MFamilyHis, Manager::MFamilyHis.Rank != -1, "FamilylDungeonMTotal");
   }
-  if (std::exchange(m_isNew, false)) list->Reset();  // and not with each further page
+  if (std::exchange(m_isNew, false)) list->Reset();  // but not for each further page
 }
 
 static std::string DamageLine(std::string_view format, std::uint64_t damage) {
