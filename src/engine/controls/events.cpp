@@ -43,12 +43,13 @@ TouchState& state() {
 }
 bool Listening(const base::Ref<Object>& object) { return object && object->ActiveInScene(); }
 
-// How far a tap may slide. A finger trembles more than a mouse, in proportion to the screen's height in pixels.
+// How many pixels a touch may move before it can become a drag: for a finger, which trembles more than a mouse, a share
+// of the screen's height.
 float Slack(int touch) { return touch == kMouseTouch ? 4 : std::max(6.0f, static_cast<float>(Screen::Height()) / 60); }
 TouchKind KindOf(int touch) { return touch == kMouseTouch ? TouchKind::Mouse : TouchKind::Finger; }
 }  // namespace
 
-// Runs the hook on every component that the object has now, until the object is gone or hidden.
+// Runs the hook on every active component that the object has now, until the object is gone or hidden.
 template <class F>
 void Touches::Tell(const base::Ref<Object>& object, F&& hook) {
   if (!Listening(object)) return;

@@ -149,7 +149,8 @@ void StepTyping() {
 
 void Input::Type(const Stroke& stroke) {
   if (stroke.key != Key::Count && !InputDevice::Composing().empty()) return;  // meant for the input method
-  auto before = [&](int position) { return TextLength(TextPart(m_value, 0, position - 1)); };  // skips surrogate pairs
+  // The next gap on either side of a position, never inside a surrogate pair.
+  auto before = [&](int position) { return TextLength(TextPart(m_value, 0, position - 1)); };
   auto behind = [&](int position) {
     int next = position + 1;
     return TextLength(TextPart(m_value, 0, next)) < next ? next + 1 : next;

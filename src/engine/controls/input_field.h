@@ -14,7 +14,7 @@ class Input : public Component {
  public:
   WidgetEvent change, submit;                    // submit: enter, on a single line
   std::string changeOperation, submitOperation;  // named by the template
-  base::Ref<Label> label;                        // null: the first one below its object
+  base::Ref<Label> label;                        // null: the first one on or below its object
   int limit = 0;                                 // UTF-16 units; 0 = any number
   bool password = false, multiLine = false;
   Color hintColour = Color::Hex(0xC1B5A6);

@@ -11,7 +11,7 @@ class ScrollBar;
 enum class ScrollMovement { Horizontal, Vertical, Free };
 
 // Scrolls the contents of its object's clipping DrawPanel: the panel's local position moves by d and its clipOffset by
-// −d. Code may also set both; only the next drag or Scroll() corrects them. Disabled, it can't be dragged.
+// −d. Code may also set both; nothing corrects them until the view next scrolls. Disabled, it can't be dragged.
 class ScrollView : public Moving {
  public:
   ScrollMovement movement = ScrollMovement::Vertical;
@@ -23,7 +23,7 @@ class ScrollView : public Moving {
   base::Signal<> dragFinished;  // once per drag, after the spring has started
 
   void Reset();                 // shows the start
-  void PutBack(Vector3 place);  // sets the position that it had before any scrolling
+  void PutBack(Vector3 place);  // back to `place`, where it was before any scrolling
   void Scroll(float amount);    // in notches of a wheel; brings the contents inside their bounds at once
   void MoveBy(Vector2 delta);   // ignores the bounds
   bool Dragging() const { return m_dragging; }

@@ -57,7 +57,7 @@ bool IsNew(const Object& thing) {
 
 // --- the second rule: further taps mean what was tapped first
 
-// In pixels. Empty for a thing that fills the screen: nobody aims at a part of it.
+// In pixels. Empty for a thing taller than half the screen: two taps on that may aim at different spots.
 Rect AreaOf(const Object& thing) {
   const auto camera = Pointer::Camera();
   const Bounds box = thing.Get<Collider>()->Box();

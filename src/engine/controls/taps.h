@@ -13,8 +13,9 @@ struct Touch;
 // while a tap does none of that.
 class Costly final : public Component {
  public:
-  std::string takes;  // the item or price, if the part's texts don't name it; a change makes it a different payment
-  void StandForTheSame() { m_meant = Meaning(); }  // call this when it now goes on with what the last tap asked for
+  std::string takes;  // the item or price, if no words on the part name it; a change makes it a different payment
+  // Call this when its texts have changed, but a tap still goes on with what the last one asked for.
+  void StandForTheSame() { m_meant = Meaning(); }
   bool IsSame() const { return !IsActive() || m_meant == Meaning(); }  // still does what it did when it was tapped
 
  protected:
@@ -67,8 +68,8 @@ class TurnsPage final : public Component {
   void Clicked() override;
 };
 
-// For a cover that lies over everything for a moment, like the wait sign. A finger that rests on it touches the world
-// as soon as the cover has gone.
+// For a sprite that covers everything for a moment, like the wait sign. A finger that rests on it touches the world as
+// soon as the curtain has gone.
 class Curtain final : public Component {
  public:
   bool isSeenThrough = false;  // players see what lies behind it, and may try to tap that
@@ -79,14 +80,14 @@ class Curtain final : public Component {
   void Disabled() override;
 
  private:
-  base::Ref<Object> m_tapped;  // what was tapped behind it, except payments; gets the tap when the cover has gone
+  base::Ref<Object> m_tapped;  // the last thing tapped behind it, payments aside; gets the tap once the curtain goes
   Vector2 m_spot;
 };
 
 namespace Taps {
 void Remember(const Touch& touch);                     // call this when a touch has ended as a tap
-bool IsStillMeant(const Touch& touch, bool hasMoved);  // false if the part has changed under the finger
-bool DoesNothing(const Object& tapped);                // true for a window's background or a cover
+bool IsStillMeant(const Touch& touch, bool hasMoved);  // false if the part has changed since the press, or ignores taps
+bool DoesNothing(const Object& tapped);                // true for a window's background or a curtain
 float Pause();                                         // seconds since the last tap, ignored or not
 void AwaitPause(const Object& screen);                 // calls TapRest::AwaitPause for each payment on it
 }  // namespace Taps

@@ -58,7 +58,7 @@ class Component : public base::Tracked {
   virtual void PressLost() {}  // the touch goes on as a drag or is over for the object: no click will follow
   virtual void Clicked() {}
   virtual void DragStarted() {}
-  virtual void Dragged(Vector2 pixels);  // calling the base's means: this drag is not for me
+  virtual void Dragged(Vector2 pixels);  // calling the base version means: this drag is not for me
   virtual void DragEnded() {}
   virtual void Dropped(base::Ptr<Object> /*dragged*/) {}  // something was let go over the object
   virtual void Hovered(bool /*over*/) {}                  // by the mouse

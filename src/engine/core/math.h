@@ -84,7 +84,7 @@ Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t);
 struct Matrix {
   float m[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
   static Matrix Place(const Vector3& position, const Quaternion& rotation, const Vector3& scale);
-  // Equals above * Place(…); `above` must be a matrix that Place could return.
+  // Equals above * Place(…), but is faster.
   static Matrix Place(const Matrix& above, const Vector3& position, const Quaternion& rotation, const Vector3& scale);
   static Matrix Orthographic(float halfWidth, float halfHeight, float near, float far);
   static Matrix Perspective(float fieldOfView, float aspect, float near, float far);

@@ -166,7 +166,7 @@ class Object final : public base::Tracked {
   Quaternion m_rotation;
   mutable Matrix m_world;
   std::vector<std::unique_ptr<Component>> m_components;
-  static inline unsigned s_posedDeaths = 0;  // tells poses when to look up their objects again
+  static inline unsigned s_posedDeaths = 0;  // tells poses when to check their objects again
 };
 
 // Destroys the object and all below it inside the call; the memory is freed at the end of the frame.

@@ -7,7 +7,7 @@ namespace engine {
 
 void WidgetEvent::BindOperation(Component& widget, const std::string& name) {
   if (name.empty()) return;
-  std::vector<base::Ref<Object>> homes;  // its ancestors, even while it is lifted onto another screen
+  std::vector<base::Ref<Object>> homes;  // its ancestors now; they still count while it is lifted onto another screen
   for (auto o = widget.object; o; o = o->Parent()) homes.push_back(o);
   *this += base::Bind(&widget, [name, homes](base::Ptr<Object> object) {
     for (const auto& home : homes)

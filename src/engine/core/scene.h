@@ -23,8 +23,8 @@ Object& Root();            // above all scenes; never destroyed
 std::string Current();     // its name; may be empty
 base::Ptr<Object> Home();  // where objects without a parent belong: the current scene
 
-// Changes the scene at the end of a frame. By then every old object without Keep() has been destroyed. With an unknown
-// scene, the operation ends with an error and nothing changes.
+// Loads the scene at the end of a frame. Replace first destroys every object without Keep(). With an unknown scene, the
+// operation ends with an error and nothing changes.
 std::shared_ptr<SceneLoad> Load(std::string name, SceneMode mode = SceneMode::Replace);
 void Keep(base::Ptr<Object> object);  // keeps it, and all below it, through every later change
 
