@@ -178,7 +178,7 @@ void DrawWorld(const DrawPass& pass, const Camera& camera, std::span<const Seen>
 }
 
 WidgetPainter* g_painter = nullptr;
-constexpr float kRankStep = 6e-7f;  // just above the smallest step of the depth buffer
+constexpr float kRankStep = 6e-7f;  // five of the smallest steps of the depth buffer
 
 // All models below an object with the tag "OneFigure" lie at its depth: a rider with its mount, for example.
 const Object& WholeOf(const Object& model) {

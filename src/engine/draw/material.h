@@ -27,8 +27,7 @@ class InputName {
 
 using InputValue = std::variant<float, Vector4, Matrix, base::Shared<Texture>>;
 
-// Values for shader inputs. Reading one that was never set gives 0, null or the unit matrix; writing one that no shader
-// knows is harmless.
+// Values for shader inputs. One that was never set reads as 0 or null; setting one that no shader knows is harmless.
 class ShaderInputs {
  public:
   bool Has(InputName name) const { return Find(name) != nullptr; }

@@ -22,7 +22,8 @@ std::unique_ptr<gpu::Geometry> MakeMeshGeometry();
 class Mesh final : public Asset {
  public:
   static base::Shared<Mesh> Make();
-  // "Quad": a square of side 1 that faces the camera; "Plane": one that lies on the ground; "Box"; else a model's path.
+  // "Quad": a square of side 1 that faces the camera; "Rim": the same without its middle; "Plane": one that lies on the
+  // ground; "Box"; else a model's path.
   static base::Shared<Mesh> Find(std::string_view name);
   Mesh();
   ~Mesh() override;

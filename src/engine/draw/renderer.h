@@ -23,7 +23,7 @@ class Renderer : public Component {
   void SetSharedMaterial(base::Shared<Material> material);
 
   virtual void Draw(const DrawPass& pass) const = 0;
-  virtual const Object& Root() const { return *object; }  // what it is a part of: the z of that counts among widgets
+  virtual const Object& Root() const { return *object; }  // what it is a part of, whose z counts among widgets
   static const std::vector<Renderer*>& All();             // active ones
 
  protected:

@@ -151,7 +151,7 @@ const gpu::Program& Shader::Begin(const DrawPass& pass, Vertices vertices, const
   const Look& look = preview ? Look::Stage() : *pass.look;
   bool plain = !options.empty(), lit = family == Family::Lit;
   bool lamps = lit && !plain && !look.lamps.empty(), shadows = lit && !plain && pass.shadowMap && !preview;
-  const bool vanishing = tint.gone > 0;  // a variant of its own: in all others the card skips hidden pixels early
+  const bool vanishing = tint.gone > 0;  // its own variant: leaving out pixels keeps the card from skipping hidden ones
   auto& variant = m_variants[(vertices == Vertices::Mesh) * 8u + lamps * 4u + shadows * 2u + vanishing];
   auto& settings = Quality::Settings();
   if (!variant.program) {

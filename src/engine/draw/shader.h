@@ -33,7 +33,7 @@ class Shader {
   std::string name;
   Family family = Family::Lit;
   gpu::State state;
-  int queue = 2000;      // 3000 and above: drawn after everything solid, far ones first
+  int queue = 2000;      // 2500 and above: drawn after everything solid, far ones first
   std::string options;   // words of shader_sources.h
   bool preview = false;  // lit like a figure on a stage
 

@@ -267,7 +267,7 @@ in highp vec2 uv;
 uniform sampler2D picture;
 out vec4 o;
 void main() { o = texture(picture, uv); })";
-// Of the light above a threshold; then blurred in one direction.
+// The light above a threshold; then a blur in one direction.
 inline constexpr char kBright[] = R"(
 precision mediump float;
 in highp vec2 uv;

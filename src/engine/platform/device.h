@@ -38,7 +38,7 @@ class Device {
 
   enum class PhotoSource { Camera = 1, Gallery = 2 };
   // The callback gets a file's path, on the main thread. On a desktop it is the picture given at program start, cut to
-  // a square of at most 8 × sizeLimit pixels. The path is empty when there is none.
+  // a square whose sides are at most 8 × sizeLimit pixels long. The path is empty when there is none.
   virtual void PickPhoto(int sizeLimit, PhotoSource source, base::Callback<void(const std::string&)> picked);
   std::string photo;  // from the command line
 };

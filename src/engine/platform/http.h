@@ -47,7 +47,7 @@ std::string Encode(std::string_view text);                                      
 }  // namespace Http
 
 namespace Network {
-bool Reachable(std::string_view host);  // whether there is any network; not needed for this machine itself
+bool Reachable(std::string_view host);  // whether there is any network; always true for this machine itself
 
 class PingAnswer final : public Operation {
  public:

@@ -3,7 +3,7 @@
 namespace engine {
 class Mixer;
 
-// The sound device. It is opened with the first sound, or later, as soon as there is one.
+// The sound device. It is opened with the first sound; if none is connected then, as soon as one is.
 bool CanBeHeard();
 Mixer& TheMixer();  // plays through the device
 

@@ -10,7 +10,7 @@ class Object;
 class Widget;
 
 // What one panel draws: a slot of rectangles for each widget, in drawing order. A widget that changes writes its own
-// slot again; only new ones, and ones that need more room, rebuild the whole panel.
+// slot again. The whole panel is rebuilt when a widget is new, needs more room or changes its place in the order.
 struct PanelMesh {
   PanelMesh();
 

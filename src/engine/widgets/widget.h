@@ -91,7 +91,7 @@ class Widget : public Component {
   mutable bool m_unsettled = false;
   bool m_redraw = false;                  // not only moved
   bool m_wasAlone = false;                // disabled while its object was shown
-  float m_shape = 1;                      // width through height, kept
+  float m_shape = 1;                      // width / height, kept
   std::unique_ptr<EdgeAnchor[]> m_edges;  // left, right; few have them
   // Its place in the panel that draws it.
   base::Ref<DrawPanel> m_panel;

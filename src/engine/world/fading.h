@@ -8,7 +8,7 @@ namespace engine {
 class Model;
 struct DrawPass;
 
-// A model that hides the watched place, or fills much of the view of it, fades as a whole and comes back by itself.
+// A model that hides the watched place, or a part of the picture around it, fades as a whole and comes back by itself.
 class Fading {
  public:
   explicit Fading(float most) : m_most(most) {}

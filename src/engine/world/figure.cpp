@@ -12,7 +12,7 @@
 
 namespace engine {
 namespace {
-constexpr float kTall = 2.6f;        // metres: only bosses and walking trees are taller, not riders
+constexpr float kTall = 2.6f;        // metres: bosses and walking trees are taller, riders aren't
 constexpr float kFigureGone = 0.6f;  // how much of a tall one fades when it hides the player: an enemy stays visible
 
 const base::Shared<Material>& Standard() {

@@ -50,7 +50,7 @@ Quaternion Turn(const Clip::Track& track, Moment at) {
 
 void Pose::Forget() { m_bindings.clear(); }
 
-// The rest pose is the model's own; for objects without a model, it is their place when a clip first names them.
+// Nodes of the model rest as the model has them; other objects as they are when a clip first names them.
 std::size_t Pose::FindJoint(const std::string& name) {
   base::Ptr<Object> object;
   const Model::Node* node = nullptr;
