@@ -174,7 +174,7 @@ constexpr Naming Names() {
                    static_cast<int>(wire::Decode<Answer>(answer).*Told);
           }};
 }
-// The message about the camp's building only answers the building quest.
+// Of all quests that are handed in, only the camp's building quest is answered by PKS_ZC_ACQUISITION_TASK.
 bool IsForTheCamp(std::string_view request, std::string_view) {
   const auto build = QuestManager::campBuildQuest;
   return build && build->ID == wire::Decode<PKS_CZ_QUEST_COMPLETE>(request).quest_id;
@@ -203,7 +203,7 @@ bool IsRefusal(const SocketData& request) {
 
 std::vector<std::uint32_t> AnswersTo(const wire::Schema& type, const SocketData& request) {
   std::vector<std::uint32_t> answers;
-  if (type.id == PKS_CZ_CHAT::messageId) return answers;            // answered only when sent too fast
+  if (type.id == PKS_CZ_CHAT::messageId) return answers;            // answered only if the player is muted
   if (type.id == PKS_CZ_NEED_TEAM_HELP::messageId) return answers;  // the call only goes to others
   if (IsRefusal(request)) return answers;
   // A free teleport may end in the same zone: then the player just appears elsewhere, which can have many reasons.

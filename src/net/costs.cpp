@@ -9,7 +9,7 @@
 
 namespace NET {
 
-// Three requests cost only at times: a shop's goods are free to see, but not to change; a teleport to a person or
+// Three requests cost only at times: opening a shop is free, but refreshing its goods isn't; a teleport to a person or
 // monster is free, but some maps take a ticket; and reviving costs diamonds only on the spot.
 bool Costs(const SocketData& request) {
   static constexpr std::uint32_t kTypes[] = {

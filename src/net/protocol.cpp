@@ -104,7 +104,7 @@ void Protocol::Lost() {
 void Protocol::AskToReturn() {
   if (m_tries > 0 && Now() - m_lastTry < kReturnCycle) return;
   if (m_tries == kMostTries) return m_tcp->Abort();
-  // The zone server sends everybody who is there again. It knows nothing of a local battle.
+  // The zone server will list again who is there. It knows nothing of a local battle.
   if (m_tries == 0 && !ServerEntry::inst().IsStart) CharacterManager::RemoveExceptPlayerAndNPC();
   NET::GAME_REQ::SendOfflineLogin(PLAYER::current_character_uid, m_received);
   m_lastTry = Now();

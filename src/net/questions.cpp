@@ -27,7 +27,7 @@ constexpr float kLongestQuiet = 5;   // of any other request: then the next one 
 constexpr float kLongestDelay = 30;  // of an answer, while the server sends anything
 constexpr float kLongestPause = 15;  // of a server that is well: it sends heartbeats
 
-// Until the connection is back, nothing can be answered.
+// Until the zone server has taken the player back, nothing can be answered.
 bool IsLineLost() { return m_protocol && m_protocol->Phase() == Protocol::RETURNING; }
 
 // A server that is connected but sends nothing at all may still answer, however late: the clock of the questions stands
@@ -90,7 +90,8 @@ Ref<engine::TapRest> RestOf(const Ref<Object>& tapped) {
   return tapped && !tapped->Get<engine::FastTaps>() ? tapped->GetOrAdd<engine::TapRest>() : nullptr;
 }
 
-// A box closes when it is answered. A player who sees no result would reopen it, and agree to a price that has changed.
+// A box closes with the tap that pays, before the server answers. A player who sees no result yet would open it again,
+// and agree to a price that has changed.
 Ref<engine::TapRest> OpenerOf(const Object& payment) {
   const auto screen = payment.GetAbove<IPanel>();
   return screen ? RestOf(screen->openedBy) : nullptr;
@@ -180,7 +181,7 @@ std::vector<SocketData> Unanswered() {
   return requests;
 }
 
-// The given requests begin their wait again: the lost connection may have taken long.
+// The given requests begin their wait again: the connection may have been lost for long.
 void ForgetAllBut(std::span<const SocketData> requests) {
   std::vector<Question> lost;
   for (Question& asked : std::exchange(Open(), {})) {
@@ -213,7 +214,7 @@ bool LeaveQuestions() {
   for (Question& question : Open()) {
     if (isOfThisTap(question)) continue;
     question.isLeft = true;
-    // The payment's screen has stayed open, so the button that opened it is free again.
+    // If the payment's screen has stayed open until now, the player may open it again at once.
     if (question.opener && question.button && question.button->IsActive()) question.opener->End();
   }
   return any;

@@ -25,7 +25,7 @@ struct SocketData;
 namespace NET {
 
 bool Ask(const wire::Schema& type, const SocketData& request);  // call this before sending; false: don't send it
-std::vector<SocketData> Unanswered();                           // free requests made in this zone
+std::vector<SocketData> Unanswered();                           // free ones made in this zone, without AskingAbout
 void EndSilence(double seconds);                                // the server speaks again after so long
 void ForgetAllBut(std::span<const SocketData> requests);        // sent now, again or late; all others are lost
 

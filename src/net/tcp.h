@@ -19,7 +19,8 @@ class TcpOwner {
   ~TcpOwner() = default;
 };
 
-// Runs the sockets of one owner. The destructor waits for the thread: don't hold a lock then that the owner takes.
+// Runs the sockets of one owner. The destructor waits for the thread, so nobody may call it while holding a lock that
+// the owner takes.
 class NetworkThread {
  public:
   NetworkThread();
@@ -36,7 +37,7 @@ class Tcp : public std::enable_shared_from_this<Tcp> {
  public:
   enum State { IDLE, WAIT, RUN, CLOSE };
 
-  // A peer that is silent for this many seconds counts as lost, even if nobody has closed the connection.
+  // A peer that confirms nothing for this many seconds counts as lost, even if nobody has closed the connection.
   static inline int silence = 20;
 
   Tcp(TcpOwner& owner, NetworkThread& thread);

@@ -60,7 +60,7 @@ float RichText::GlyphWidth(char32_t character) const {
   return advance == 0 ? 0 : advance + finalSpacingX;
 }
 
-// As much of the text as fits on one line. It breaks after a word, or anywhere if it has an East Asian character.
+// As much of the text as fits on one line, which ends after a word, or anywhere if it has an East Asian character.
 RichText::Line RichText::FitLine(std::u16string_view text, bool isFirst) {
   struct Point {  // a place to which the line can go back
     std::size_t end, runs, runStart;
@@ -160,7 +160,7 @@ void RichText::LayOut() {
   int width = widest + paddingLeft + paddingRight;
   if (block) block->SetSize(width, total + paddingBottom - (m_style.spaceAfterLast ? 0 : lineSpace));
 
-  // The lines begin at the left edge, wherever the pivot is. Right-aligned ones use the width before the change.
+  // The lines begin at the left edge, wherever the pivot is. Right-aligned ones are placed by the old width.
   if (!right) SetWidth(width);
   float pivot = static_cast<float>(static_cast<int>(PivotPoint()) % 3) / 2;
   auto shift = static_cast<float>(Nearest(-pivot * static_cast<float>(Width())));

@@ -33,7 +33,7 @@ std::string MessageText(std::string_view message) {
 }
 
 Ptr<IPanel> MessageBox(std::string_view message, MessageCallback callback, std::string_view layerName) {
-  // An equal notice is shown again, not doubled: the buttons beside it still work.
+  // If the same notice is open already, it comes to the top: the button that caused it can be tapped again.
   if (!callback)
     for (auto& open : GetRoot()->AllBelow<Panel_MessageBox>())
       if (open->Tells(MessageText(message))) {

@@ -50,7 +50,7 @@ class IPanel : public View {
   void Invalidate() { m_isInvalidate = true; }
   void CheckValidate();  // runs a pending refresh now
   // `shown` returns a number for something on the screen that changes by itself: the day, the minute, the count of
-  // letters. When it changes while the screen is open, `changed` runs, or else the screen is invalidated.
+  // letters. When it changes while the screen is open, `changed` runs; without one, the screen is invalidated.
   void Follow(Callback<std::int64_t()> shown, Callback<void()> changed = nullptr);
   // In seconds. During the delay the panel is there, and takes touches, but can't be seen yet; if it is closed then, it
   // goes at once.
@@ -69,7 +69,7 @@ class IPanel : public View {
   virtual Callback<void()> PageNow() { return nullptr; }  // opens the present page again, when the screen comes back
   Callback<void()> switchedOff;                           // once, however it closes: undoes what its opener did for it
 
-  // The object that the player tapped to open this, and may tap again. Boxes opened by a box take over its object.
+  // The object that the player tapped to open this, and may tap again. What a box opens takes over the box's object.
   Ref<Object> openedBy;
 
   // --- place
@@ -122,7 +122,7 @@ class IPanel : public View {
   void SetShowPosition_BottomLeft() { ShowAt(GetBottomLeft); }
 
  protected:
-  // A panel that overrides one of these no longer gets the hooks that it calls.
+  // These run the hooks above, so a panel that overrides one must also call the one here.
   void Created() override;
   void Started() override { OnStart(); }
   void Frame() override;

@@ -19,7 +19,7 @@ class TabBar final : public Component {
 
   int Index() const { return m_index; }  // -1 before the first choice
   void Choose(int index);
-  Callback<void()> ChooseAgain();           // returns what chooses the present tab again: for PageNow
+  Callback<void()> ChooseAgain();           // returns a callback that chooses the present tab again: for PageNow
   void ShowTab(int index, bool isVisible);  // a hidden one leaves no gap
 
  protected:
