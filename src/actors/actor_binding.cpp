@@ -145,7 +145,7 @@ void BindPC(const PKS_ZC_CHARACTER_INFO& msg, bool needDestory) {
     PLAYER::petFlag = false;
   }
   auto actor = GetActor(info->id);
-  const bool staysHere = actor && GameManager::NextScene().empty();  // or the position is in another zone
+  const bool staysHere = actor && GameManager::NextScene().empty();  // the new position may be in the next zone
   info->cPos = {msg.posX, msg.posY};
   if (!staysHere || !RunsOn(*actor)) info->dPos = info->cPos;
   info->level = msg.level;

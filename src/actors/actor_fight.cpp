@@ -171,7 +171,7 @@ void ActorFight::RunUpTo(const Actor& target, const SkillInfo& skill) {
   m_reach = PLAYER::ReachOf(skill);
   PLAYER::MoveToTarget(skill, target);
 }
-// The way leads to the enemy's middle. Without this stop the player would end up inside a boss.
+// The way leads to the enemy's middle. If the next attack waited, the player would run on and fight from inside a boss.
 bool ActorFight::HasRunUp() {
   auto target = m_runsUpTo && me().Is(CharacterState::RUN) ? CharacterManager::GetActor(m_runsUpTo) : nullptr;
   if (!target || target->IsDead() || Vec2::GetRange(me().Pos(), target->Pos()) > m_reach) return false;

@@ -36,7 +36,7 @@ class ActorHits : public ActorPart<ActorHits> {
   void OnHit(float hit_delay, Ptr<Actor> attacker, Damage damage, int left_hp, bool is_dead,
              const std::string& hit_effect, bool hit_by_buff);
   void ProcessHit(float deltaTime);
-  void SettleHits();   // for an actor out of sight: only applies results
+  void SettleHits();   // applies their results at once, without showing the blows
   void OnDamageHit();  // the model flinches
   void CheckHitFinish(float deltaTime);
 

@@ -84,7 +84,7 @@ void ActorLife::OnPlayerDead() {
 }
 
 void ActorLife::OnPlayersPetDead() {
-  if (local_server::ServerEntry::inst().IsStart) {  // else the zone server wouldn't know
+  if (local_server::ServerEntry::inst().IsStart) {  // the zone server only learns it from the game
     NET::GAME_REQ::Requeset_PetDead(me().Info->pet_uid);
     PLAYER::SetPetDeadTime(me().Info->pet_uid, RefreshTimer::GetSyncTime().ToString());
   }

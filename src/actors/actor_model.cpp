@@ -35,7 +35,7 @@ static std::string QuestShape(const Actor& actor) {
   return quest && actor.IsMyActor() ? quest->Transformer_Type : "";
 }
 
-// Things without a life of their own count as healthy.
+// People and things have no health of their own: they count as healthy.
 static void GiveHealth(Actor_Info& info) {
   info.stat = {};
   info.hp = 100;

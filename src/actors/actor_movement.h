@@ -66,8 +66,8 @@ class ActorMovement : public ActorPart<ActorMovement> {
   float m_speed_scale = 1, m_duration = 1, m_secondsPerUnit = 0;
 };
 
-// Ways of actors that the server leads: straight on. On a slow line they aren't quite where the server has them, and so
-// go around a house in between.
+// Ways of actors that the server leads: straight on, unless a house stands between, since on a slow line they aren't
+// quite where the server has them.
 namespace NAVMESHUTIL {
 inline Vec2 Vector3ToVec2(const engine::Vector3& vec3) { return {vec3.x, vec3.z}; }
 inline engine::Vector3 Vec2ToVector3(Vec2 vec2) { return {vec2.x, 0, vec2.y}; }

@@ -19,7 +19,7 @@ Ref<Actor> GetNearestEnemyInRange(Vec2 pivot, float range);
 Ref<Actor> GetNearestNPCInRange(Vec2 pivot, float range);
 Ref<Actor> GetNearestTriggerWarpInRange(Vec2 pivot, float range);
 Ref<Actor> GetNearestGoodsInRange(Vec2 pivot, float range);
-// Within `pan` / 2 degrees of the line to lookPoint; `found` also gets the ids of all others there.
+// Within `pan` / 2 degrees of the line to lookPoint; `found` gets the ids of all enemies there.
 Ref<Actor> GetNearestEnemyInRangeInPan(Vec2 pivot, Vec2 lookPoint, float range, float pan, base::List<int>& found);
 
 double AngleBetween(Vec2 from, Vec2 to);  // degrees, above 0 counter-clockwise

@@ -68,7 +68,7 @@ void ActorSkills::PlaySkill(int skillID) {
     if (row.GetInt("Effect_Type") == EFF::Way::Placed) {
       auto start = row.Get("Start");
       Vector3 place = actor.View_Pos() + Vector3{0, 1, 0};
-      if (start == "Target" || start == "Position")  // only the player's own touch gives the aim
+      if (start == "Target" || start == "Position")  // the player's own touch, else the aim in the message
         place =
             actor.IsMyActor() ? PLAYER::input_point : MapManager::GetViewPosition({SkillInputPosX, 0, SkillInputPosY});
       EFF::PlayEffect(path, place, actor.object->Rotation(), casting_time);

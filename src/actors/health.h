@@ -4,6 +4,6 @@ struct Actor_Info;
 
 namespace CharacterManager {
 
-void SetHealth(Actor_Info& info, int hp);  // the server's present figure, which includes blows still to be shown
+void SetHealth(Actor_Info& info, int hp);  // the server's present value, which includes blows still to be shown
 
 }  // namespace CharacterManager

@@ -2,7 +2,7 @@
 #include "engine/core/describe.h"
 #include "engine/core/object.h"
 
-// On the template of a mount that hops: keeps its rider in the saddle. Other riders sit still.
+// On the template of a mount that hops: keeps its rider in the saddle. Riders of other mounts sit still.
 class HoppingMount final : public Component {
  public:
   float cushion = 0;  // its height

@@ -58,7 +58,7 @@ bool IsSilent() { return Silence() > 1; }
 // While the connection stalls, the next leg of the way is only late.
 bool IsLed(const Actor& player) { return destination.isSet || (isLed && (!Rests(player) || IsSilent())); }
 
-// Knocks and charges take the player on the server to where they end.
+// For the server, a knock or a charge takes the player to its end in one leap.
 bool IsThrown(const Actor& player) {
   const CharacterState state = player.State();
   return state == CharacterState::KNOCKFLY || state == CharacterState::CHARGE || state == CharacterState::ATTACK;
@@ -117,8 +117,8 @@ void GoOn(Actor& player) {
   FindWayTo(player, player.StorePath.back());
 }
 
-// Where the stick leads: straight ahead, else along the edge of the walkable ground. A player who left the ground,
-// after a target that nothing stops, comes back. Empty: the player stays.
+// Where the stick leads: straight ahead, else along the edge of the walkable ground. A player who has followed
+// somebody off that ground comes back to it. Empty: the player stays.
 std::optional<Vector3> Steered(Actor& actor, Vector3 ahead) {
   const Vector3 at = actor.View_Pos();
   const auto isRefused = [&](Vector3 point) { return !MapManager::IsClosed(at) && MapManager::IsInLimitArea(point); };

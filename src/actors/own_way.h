@@ -7,7 +7,7 @@ class Actor;
 
 // Where the player is heading. Whoever wants it to go somewhere calls this, and the last order counts. It takes effect
 // on the player's actor at once. Process looks once a frame where the actor stands or heads, whatever has moved or
-// stopped it, and tells the server what is new, at most five times a second.
+// stopped it, and tells the server what is new, at most five times a second unless forced.
 namespace NET::GAME_REQ {
 
 void Process(float deltaTime);  // once a frame on the map
@@ -20,7 +20,7 @@ bool MayWalk(const Actor& player);
 void StandStill();  // before a blow: the player stops, and the server is told where at once
 
 // --- ways led by the server
-void FollowServer();                       // before asking the server for a way or a talk: the player stands until then
+void FollowServer();                       // before asking the server for a way or a talk: ends the player's own way
 void HeadFor(std::string name, int type);  // a PathTarget: the way leads there, and is asked for again after loading
 void HeadNowhere();                        // the player has got there, or is wanted elsewhere
 

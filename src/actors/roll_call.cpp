@@ -32,7 +32,7 @@ void ForgetRoll() {
 }
 
 void EndSilence(double seconds) {
-  constexpr double Pause = 2;  // a longer one is mostly a stall, and answers may still be on their way
+  constexpr double Pause = 2;  // a longer one is usually a stall, and answers may still be on their way
   s_ends += std::max(0.0, seconds - Pause);
 }
 void OnNamed(int id) { s_unnamed.erase(id); }

@@ -6,7 +6,7 @@ namespace CharacterManager {
 
 void CallTheRoll();               // the player is back, and nobody has been named yet
 void EndSilence(double seconds);  // the server speaks again, after so long; its message is handled next
-void OnNamed(int id);             // for any message about an actor
+void OnNamed(int id);             // by AddActor: the server has announced that actor
 void OnList();                    // a list of monsters or players …
 void OnListOfPeople();            // … or of people and things; it may not come, as the game has kept them
 void OnWord();                    // after each message: the first that comes late enough ends the roll

@@ -69,7 +69,8 @@ static void GetOnMountAgain(Actor& actor) {
   actor.m_current_animID = "std";
   StartJourney(GetOnMount(&actor));
 }
-// The request closed the question, a dead player's only way up. A restarted server takes the player for alive.
+// The request has closed the screen from which a dead player gets up, so it opens again. To a restarted server the
+// player is alive: then it gets up here, too.
 static void OnRevivalRefused(bool isAlive) {
   auto player = PLAYER::CurrentActor();
   if (!isAlive) return Panel_Dead::AskAgain();

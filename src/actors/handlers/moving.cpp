@@ -32,8 +32,8 @@ static void BreakFlagGrab(Actor& player) {
   player.IsCollectFlag = false;
 }
 
-// Actors out of sight begin where the server has them. The player runs to its place there instead of leaping, unless it
-// is far off.
+// Actors out of sight begin where the server has them. The player runs from where it stands, unless the server has it
+// far away.
 static MoveTiming TimeWay(const Actor& actor, Vec2 from, Vec2 to, float duration) {
   constexpr float FarOff = 10;  // units
   const float serverDistance = VekUtil::GetDistance(from, to);

@@ -68,8 +68,8 @@ void Talk(Ptr<Actor> npc, int line) {
   panel->SetVisible(true, true);
 }
 
-// While a guide points at something, nothing else can be touched: an NPC's talk waits until the guide ends, if the
-// player stays.
+// While a guide points at something, nothing else can be touched: an NPC waits until the guide ends, and only speaks if
+// the player is still near.
 Routine SpeakAfterGuide(Ref<Actor> npc, Callback<void()> speak) {
   constexpr float Earshot = 4;
   co_await Until([] { return !GuideManager::HoldsScreens(); });
@@ -151,7 +151,7 @@ void OnCardWon(const Said& said) {
   UI::MessageLine("[ [4ee021]" + card + "[-] ] " + TEXT::LABEL("GainCard"));
 }
 
-// A flag that a camp is taking is only safe from that camp.
+// A camp is taking the flag: its own players read that it is theirs, all others that the taking was interrupted.
 void OnFlagTaken(Util::CampType by) {
   UI::FloatingMessage(PLAYER::CurrentActorInfo()->Camp == by ? "FlagProtect" : "FlagStop");
 }

@@ -32,7 +32,7 @@ void Panel_Interaction_Info::OnAwake() {
   mLabels = UI::GetUIElement<Label>(object);
   mSprites = UI::GetUIElement<Sprite>(object);
 
-  // The strip is as wide as the screen.
+  // The strip begins at the left edge of the screen and reaches beyond the right one.
   constexpr int kHeight = 268;
   const int screen = static_cast<int>(UIAdapterUtil::GetFullScreenSize().x);
   auto& ground = mSprites["Background"];

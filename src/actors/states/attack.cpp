@@ -10,7 +10,8 @@
 
 namespace {
 
-// However a blow ends (a knock, a stun, another press of the button), it no longer holds the player.
+// A blow that has ended no longer holds the player, even if a knock or a stun ended it, or the button was pressed again
+// just then.
 void LetGo(Actor& actor, CharacterState next) {
   if (next != CharacterState::ATTACK && next != CharacterState::CHARGE && next != CharacterState::SKILL)
     actor.isSkillStand = false;

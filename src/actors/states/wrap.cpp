@@ -76,7 +76,7 @@ class State_Wrap final : public IFsm {
   }
   void GiveUp() {
     m_askedAt.reset();
-    // If the connection is lost or stalls, the answer may still come, and the player does there what it wanted to.
+    // If the connection is lost or stalls, the answer may still come: the player keeps its plans for the other place.
     const auto& line = NET::m_protocol;
     if (!line || (line->Phase() != Protocol::RETURNING && line->Silence() < kPatience)) RunSteps(Moment::JourneyOff);
     Stay();
