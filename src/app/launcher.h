@@ -8,7 +8,8 @@ class GameUpdater;
 class GuideUI;
 
 // The first component of the first scene: it starts the channel's SDK and the log, asks the update server for its
-// version and its lists, and hands over to the updater. Any failure opens a box with "retry" and "quit".
+// version and its lists, and hands over to the updater. A failure opens a box with "retry" and "quit"; only a
+// missing server list is replaced by the one that came with the program.
 class Launcher final : public engine::Component {
  public:
   void CurrentVersionHandler(const std::string& version);

@@ -11,7 +11,7 @@ namespace LogSystem {
 namespace {
 constexpr const char* kTags[] = {"[Info ", "[Warn ", "[Error "};  // by LogLevel
 
-std::mutex lock;  // guards the file; taken while the log's lock is held, never the other way round
+std::mutex lock;  // guards the file; may be taken while the log's lock is held, never the other way round
 std::atomic<bool> toConsole = true, toFile = false;
 std::ofstream file;
 int linesWritten = 0, rewindAfter = 256;

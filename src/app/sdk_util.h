@@ -5,7 +5,7 @@
 #include "base/callback.h"
 
 // The channel that publishes the game: its accounts, its payment and its reports. Without a plug-in for something,
-// nothing happens, and flags are false: the caller then uses the game's own way.
+// its functions do nothing, and those that return a flag return false: the caller then uses the game's own way.
 namespace SDKUtil {
 
 // The callback runs once, when the channel is ready.

@@ -17,7 +17,7 @@ enum : int { Man = 1, Woman };
 // What an actor may do while a skill plays.
 enum class SkillPlay : int { Unset = -1, None, Holding, Charging, Moving };
 
-// What the player asks the server to lead or teleport it to.
+// What the server is asked to lead the player to, or to teleport it to.
 namespace PathTarget {
 enum : int { None = -1, Npc = 1, Monster, Goods, WorldMap };
 }

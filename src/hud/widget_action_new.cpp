@@ -271,7 +271,7 @@ void Widget_Action_new::OnToggle_EffMask() { PLAYER::eff_mask = m_toggle_effmask
 // The player has pressed the button: automatic fighting now also resumes after interruptions.
 void Widget_Action_new::AutoHuntMode_Switch() {
   ActionGuideDone();
-  // The player may have waited for this fight, and not seen it begin.
+  // The game may just have switched it on itself: a player who hasn't seen that yet means to do the same.
   if (!IsAutoHuntEnable() && HuntIsNews()) m_toggle_autohunt->SetValue(true);
   if (!m_toggle_autohunt->Value()) {
     if (PLAYER::auto_hunt_mode) PLAYER::DisableAutoHuntMode();

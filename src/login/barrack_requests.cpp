@@ -21,7 +21,7 @@ void Request_Login(const std::string& account_id, int token, const std::string& 
   if (!pwd.empty()) request.password = pwd;
   request.mainId = PLAYER::GameServerID;
   request.token = token;
-  UI::Wait(false);  // no end after 5 s: the line may stall
+  UI::Wait(false);  // may last longer than 5 s: the connection may stall
   Send(request);
 }
 

@@ -190,7 +190,7 @@ void OnDeleteCharacter(const PKS_BC_DELETE_CHARACTER& m) {
 
 void OnConnectToZone(const PKS_BC_TO_ZONE& m) {
   using enum PKS_BC_TO_ZONE::RESULT;
-  if (m.result == WAIT) {  // elsewhere nothing would remove the sign
+  if (m.result == WAIT) {  // the sign is only for players on their way in: for others, nothing would remove it
     const bool waits = UI::IsWaiting() || UI::IsPanelVisible<Panel_MessageWait>();
     if (waits && m_protocol->Host == Protocol::BARRACK) UI::WaitInLine();
     return;

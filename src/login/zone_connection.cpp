@@ -204,7 +204,7 @@ void OnUseReconnect(const PKS_ZC_OFFLINE_LOGIN& m) {
 static void AgreeOnTheZone() {
   CharacterManager::CallTheRoll();
   GAME_REQ::ForceSendMove();
-  GAME_REQ::Process(0);  // before any request is repeated: a step ends a way that the server leads
+  GAME_REQ::Process(0);  // before any request is repeated: a reported step ends a way on which the server leads
   CampBattleManager::AskAgain();
 }
 void OnNewInstance(const PKS_ZC_NEW_INSTANCE_ID& m) {
@@ -217,7 +217,7 @@ void OnNewInstance(const PKS_ZC_NEW_INSTANCE_ID& m) {
     CharacterManager::ChangeActorId(id, m.instanceId);
     id = m.instanceId;
   }
-  // A zone still loading reports this itself when done, and a player leaving the world needs none.
+  // A zone that is still loading reports this itself at its end, and a player who leaves the world needn't report it.
   if (MapManager::zoneID != 0 && GameManager::NextScene().empty() && !UI::IsPanelVisible("Panel_Loading")) {
     GAME_REQ::Request_MapLoadingDone(MapManager::zoneID, PLAYER::Channel);
     PLAYER::MapTransforming = false;

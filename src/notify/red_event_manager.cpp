@@ -100,7 +100,7 @@ void RedEventManager::SetQuit(bool quit) { s_quit = quit; }
 
 OrderedMap<std::string, UIRedInfo> RedEventManager::Afresh() {
   auto shown = UIRed;
-  for (auto& check : kChecks)  // applications aren't known yet, and light their dots on arrival
+  for (auto& check : kChecks)  // applications light their dots on arrival; a later check no longer finds them
     if (check.run != RedChecks::FamilyApplications) Try(check.name, check.run);
   return std::exchange(UIRed, std::move(shown));
 }

@@ -5,7 +5,7 @@ struct PKS_ZC_CHARACTER_STAT;
 struct PKS_ZC_NATURELIST;
 struct PKS_ZC_CHAR_SIMPLE_INFO;
 
-// Copy the three messages that describe a character into its actor's record.
+// These copy the three messages that describe a character into its actor's record.
 namespace NET::GAME_RES {
 
 // After a lost connection, a battle run by the client keeps the player's old id. The new one from the server belongs to

@@ -5,7 +5,7 @@
 namespace ResManager {
 
 void InitResData();          // all of it, and the preload lists; once
-Routine WaitParseXMLDone();  // once a zone server is there: requests to enter the world when all tables are, too
+Routine WaitParseXMLDone();  // once a zone server is there: waits for the tables, then requests to enter the world
 
 // --- nothing in the game calls these
 bool TablesReady();   // all tables, and what features build from them

@@ -12,7 +12,7 @@ COMPONENT(work_eff, tex, mulScale, depth);
 COMPONENT(setscreenspacedecalinfo, t, n);
 
 namespace {
-// The size by which the shader divides to find a place in the picture.
+// The shader needs 1 / size to find a place in the picture.
 void WriteSize(Material& material, const Vector3& scale) {
   material.Set("objsize", Vector4{Div(1.0f, scale.x), 1, Div(1.0f, scale.z), 0});
 }

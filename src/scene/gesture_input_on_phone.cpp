@@ -114,7 +114,8 @@ std::optional<TouchMsg> GestureInputOnPhone::CreateTouchMsg() {
     const int id = touches[i].id;
     auto* finger = Pointer::Find(id);
     const bool overUI = Pointer::ObjectAt(touches[i].position, UIMask) != nullptr;
-    // In this frame a cover may have come up after the finger. It may go again while no map is loaded.
+    // A finger that is covered in the very frame in which it came down counts once the cover has gone. The mark is on
+    // the finger, as the cover may go while no map is there.
     if (overUI && finger && finger->onWorld && touches[i].phase == TouchPhase::Began) finger->falls = true;
     const bool falls = finger && !overUI && std::exchange(finger->falls, false);
     const TouchMsg message{falls ? TouchType::Down : TypeOf(touches[i].phase), touches[i].position};

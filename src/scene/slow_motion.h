@@ -1,7 +1,7 @@
 #pragma once
 
-// From Begin() to End() the game runs at a sixth of its speed. Slow motion also ends when this object is destroyed, and
-// with the scene. Nothing else sets the time scale.
+// The game runs at a sixth of its speed from Begin() to End(); if several of these have begun, until the last one ends.
+// Each also ends when it is destroyed, and with the scene. Nothing else sets the time scale.
 class SlowMotion {
  public:
   SlowMotion() = default;

@@ -209,7 +209,7 @@ void VekGameCamera::RefreshBloomFilter(std::string_view sceneName) {
 
 // Duellists who begin far apart are both in the picture: for that, a narrow screen shows more above and below.
 void VekGameCamera::UpdateOpaSize() {
-  constexpr float Duel = 2.65f;  // a screen of this shape shows both corners without it, clear of the buttons
+  constexpr float Duel = 2.65f;  // a screen of this shape shows both corners anyway, clear of the buttons
   if (!opaEffect || !mainCamera) return;
   const float shape = mainCamera->PixelWidth() / mainCamera->PixelHeight();
   const float needed = mCurCameraMode == CameraMode::Fixed ? Widescreen : PLAYER::IsInDuel() ? Duel : 0;

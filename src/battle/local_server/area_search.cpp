@@ -140,7 +140,7 @@ Ptr<IFieldObject> ServerFieldMap::GetNearestFieldObjectInRange(Vec2 center, floa
   return nearest;
 }
 
-// Every waiting monster calls this in every tick, so it makes no lists.
+// Every monster without a target calls this in every tick, so it makes no lists.
 Ptr<IFieldObject> ServerFieldMap::GetMonsterTarget(Vec2 center, float range, int limit) const {
   Ptr<IFieldObject> nearest;
   double shortest = 0;

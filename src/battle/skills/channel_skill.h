@@ -7,7 +7,7 @@ struct SkillChannel {
   enum Aim { AtInput, AtCaster };  // where the cast was aimed, or where the caster stood
   static constexpr float BySkill = -1;
 
-  int skill = 0;       // being cast
+  int skill = 0;       // the one that is cast
   int count = 0;       // how often; a delayed cast counts so many ticks first
   double tick = 0;     // seconds between casts
   float duration = 0;  // it ends then at the latest; BySkill: SkillParam1

@@ -60,7 +60,7 @@ class ReXue : public StatBuff {
   }
 };
 
-// The same, but the hit counts as one of the caster's last attacker. After every attack a skill follows.
+// The same, but the hit counts as one by the caster's last attacker. After every attack a skill follows.
 class DingShenReXue : public StatBuff {
  public:
   using StatBuff::StatBuff;

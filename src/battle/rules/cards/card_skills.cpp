@@ -34,8 +34,8 @@ class BonusSkill : public DefaultSkill {
   const BonusRow& m_row;
 };
 
-// Keeps hurting the target. The damage comes from the caster's term; a roll, if any, only tells the buffs of both units
-// about the hit.
+// Keeps hurting the target. `term` works out the damage from the caster's attributes; a roll, if any, only tells the
+// buffs of both units about the hit.
 enum Roll { NoRoll, NormalRoll, SkillRoll, SkillRollWithCritical };
 struct WoundRow {
   int id;
