@@ -126,7 +126,7 @@ class CampManager {
   static void SetGemTip();
 
   static inline int curCampIdx = -1;            // in campAry
-  static inline Awaited openCelebrityFromCamp;  // its list is awaited; the calendar requests that, too
+  static inline Awaited openCelebrityFromCamp;  // the next list opens its screen, unlike one for the calendar
   static inline CampReply<PKS_ZC_JOININ_CAMP> selCallback;
   static inline CampReply<PKS_ZC_REPLACE_CAMP> repCallback;
   static inline CampReply<PKS_ZC_CAMP_WORSHIP> worshipCallback;

@@ -7,8 +7,8 @@ struct ChannelInfo;
 namespace ChannelRules {
 
 bool VoiceCheck(const ChannelInfo& channel);
-// A line of the channel Notice is a broadcast, paid with a horn or with diamonds. For it this returns false: the chat
-// shows it once the server has let it out.
+// A line of the channel Notice is a broadcast, paid with a horn or with diamonds. This sends it itself, and returns
+// false: the chat shows it once the server has let it out.
 bool TextCheck(ChannelInfo& channel, const std::string& text);
 void BroadcastIsOut();                         // the server confirms it, or sends it to everybody
 std::string TakeUnsaid(ChannelInfo& channel);  // a broadcast that was refused, or lost with the connection

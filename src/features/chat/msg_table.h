@@ -13,7 +13,7 @@ class MsgTable final : public Component {
   // Beyond the cap the oldest row goes. Null for a picture, and for an old line when there is no room before the
   // others.
   Ptr<MsgItem> ShowMsg(const Shared<MsgBase>& info, int cap);
-  void Remeasure(const MsgItem& row);  // the row has grown; the view goes to the last one
+  void Remeasure(const MsgItem& row);  // the row has grown; if it is the last one, the view follows
 
   // --- nothing in the game calls this
   void Clear();

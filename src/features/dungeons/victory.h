@@ -36,9 +36,9 @@ void SetDungeonEnd();          // nothing is checked any more
 // have died of its wounds after the player. From then on the fight asks for nothing more.
 void DecideRun(bool isWon);
 bool IsRunDecided();
-void LetBossFall();                            // after a victory over it: whoever was away missed the last blow
+void LetBossFall();                            // after a victory, as the player may have missed the boss's death
 void ShowDefeat();                             // it leads out after a moment
-void EndsWithRun(base::Ptr<IPanel> question);  // about leaving or a paid revival: too late after the result
+void EndsWithRun(base::Ptr<IPanel> question);  // closes this question once the run has its result
 
 extern bool InPVEDungeon;  // what is won there is counted
 extern int PVEExp, PVEGolds;

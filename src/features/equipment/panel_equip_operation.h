@@ -24,9 +24,9 @@ class Panel_EquipOperation final : public IPanel {
   int CurTab() const { return mCurTab; }
   Shared<Share::CardInfo> CurCard() const;
   void Init();                                               // the list of worn pieces, anew
-  void OnEquipChanged(const Shared<Share::CardInfo>& card);  // the player now works on this piece
-  void FocusOn(const Share::CardInfo& card);                 // … and scrolled to
-  void GoOnTo(const Share::CardInfo& card);                  // by itself
+  void OnEquipChanged(const Shared<Share::CardInfo>& card);  // chooses this piece, and shows its page
+  void FocusOn(const Share::CardInfo& card);                 // … and scrolls to it
+  void GoOnTo(const Share::CardInfo& card);                  // the same, but chosen by the screen itself
   void SetCurEquip(std::uint64_t uid);                       // the choice alone; the page stays as it is
   void SetCurEquip(int index);
   void GetEnoughEquip_Refine() { GetEnoughEquip(Refine); }  // on to the first piece for which that can be done now

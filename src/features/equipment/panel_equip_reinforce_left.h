@@ -19,7 +19,7 @@ class Panel_EquipReInforceLeft final : public IPanel {
   void SlideLeftIn(float seconds);  // the piece; the other half waits
   void SlideRightIn(float seconds);
   void ShowDetail(int slotID);
-  void InitDetail();  // shows the last slot's detail anew
+  void InitDetail();  // shows the detail of the same slot anew
   void HideDetail();
   void HideDetailOf(std::uint64_t piece, int slotID);  // unless it shows another one by now
 

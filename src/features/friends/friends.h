@@ -25,7 +25,7 @@ void GetRedDot();  // whether hearts wait, unless that is known
 int SendHeartLimit();
 int ReciveHeartLimit();
 int FriendsMaxCnt();
-int FriendDegree();  // what a heart brings
+int FriendDegree();  // how much a heart adds to the friendship
 bool CanAddFriend();
 
 // --- today's hearts

@@ -266,7 +266,7 @@ ListItem_ItemNew::Corner ListItem_ItemNew::FacingTheMiddle() const {
   return {object->ToWorld(offset), Vector2{offset.x, offset.y} / offset.Length()};
 }
 
-// Whether this isn't the piece that the player wears there: then the two can be compared.
+// Whether the piece counts as another player's: its tooltip shows the jewels even before the player may use any.
 bool ListItem_ItemNew::IsOthers() const {
   const auto slot = static_cast<std::size_t>(mCardInfo->ItemType);
   std::uint64_t worn = slot < PLAYER::equipSlots.size() ? PLAYER::equipSlots[slot] : 0;

@@ -152,7 +152,7 @@ void SwitchList() { curKeyIdx = 1 - curKeyIdx; }
 void OnJobChange(const PKS_CC_CHANGEJOB& answer) {
   curKeyIdx = 0;
   if (!curJob) return;
-  const JobChangingInfo reached = *curJob;  // a copy: the news may close its screen, which clears it
+  const JobChangingInfo reached = *curJob;  // a copy: the news may close the screen, which clears curJob
   if (auto hero = PLAYER::CurrentActor()) hero->jobData = reached.mData;
   reached.ChangeResult(answer);
 }

@@ -113,7 +113,7 @@ class Turntable {
   base::Ptr<TurntableScreen> ShownScreen(int group) const;  // or null
 
   // --- nothing in the game calls these
-  // The screen asks by its page.
+  // The screen uses DiffToNext.
   int NormalDiffToNext() const { return DiffToNext(DrawGroup::Normal); }
   int AdvancedDiffToNext() const { return DiffToNext(DrawGroup::Advanced); }
 
@@ -145,7 +145,7 @@ void UpdateScreens();  // the wheels that are shown, after a status of rechargin
 void ShowWinner(int noticeType, const std::string& player, int slotId, int count);
 }  // namespace LuckDraw
 
-// A young server's set, in days since its opening. While its diamond window lasts, all answers are about it.
+// A young server's set, whose windows are days since its opening. In its diamond window, all answers are about it.
 namespace LuckyDrawNew {
 Turntable& Inst();
 }

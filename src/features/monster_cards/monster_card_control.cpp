@@ -167,7 +167,7 @@ OrderedMap<std::string, int> GetCombinationText() {
 }
 
 MonsterCard GetHighestNextStageCard(const MonsterCard_ItemInfo& card, int exp) {
-  constexpr int kMostStages = 100;  // so that a table whose stages go round ends as well
+  constexpr int kMostStages = 100;  // ends the search even if the table's stages go round
   int left = exp == -1 ? card.Exp : exp;
   auto reached = MonsterCard_ItemInfo::Of(card.NextStageID());
   for (int i = 0; reached && left > 0 && i < kMostStages; ++i) {

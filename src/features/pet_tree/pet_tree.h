@@ -45,7 +45,7 @@ class PetTree {
   static AbilityBookMap AbilityBooks;
 
   static inline base::Signal<> refresh;      // the tree must be drawn anew
-  static inline base::Signal<> RefershCoin;  // the tree's coin has changed, since CoinCount was last called
+  static inline base::Signal<> RefershCoin;  // the tree's coin has changed; silent until CoinCount is first called
   static void Refresh() { refresh(); }
   static void MyRefershCoin() { RefershCoin(); }
   static int CoinCount();

@@ -8,7 +8,7 @@ namespace PLAYER {
 
 extern Pets curHelpPetList;                                // in the order of their slots
 extern base::OrderedMap<int, int> petHelpLevelConditions;  // slot from 1 → the level that opens it
-extern int curPetHelpIndex;  // the HelpIndex that the pet of the last request had then; 1 without one
+extern int curPetHelpIndex;  // the HelpIndex that the pet had when the last request was sent; 1 before the first
 
 void InitPetHelp();
 void ForgetPetHelp();

@@ -96,7 +96,7 @@ void Request_SendFirework(int index);
 extern bool isEffectOn;
 inline void ToggleEffect() { isEffectOn = !isEffectOn; }
 
-void BeginCeremony(base::DateTime closes);  // forgets another one; after a return the lots are back
+void BeginCeremony(base::DateTime closes);  // forgets any other one; a return to this one keeps the lots
 void ForgetCeremony();
 
 }  // namespace WeddingManager
