@@ -8,9 +8,9 @@ namespace practice {
 base::DateTime ParseMoment(std::string_view text, base::DateTime today = base::DateTime::Today());
 
 base::DateTime OpeningOf(const Player& player);                    // its game server's, from the list of servers
-std::string WithDates(std::string_view text, const World& world);  // fills in "{yesterday}" in that list
+std::string WithDates(std::string_view text, const World& world);  // fills in "{yesterday}"
 
-// Sets times that an earlier run with --at has left in the future to now, or what began then would wait that long.
+// An earlier run with --at may have left a time in the future. Sets it to now, or what began then would wait so long.
 void KeepInThePast(const World& world, base::DateTime& began);
 
 void TellTime(Player& player);

@@ -8,7 +8,7 @@ namespace practice {
 void TakeOver(Player& player, std::uint64_t piece);
 
 // All that comes out of an item that is sold or taken apart: its jewels, and what refining, stars and phases have
-// taken. Gold and diamonds stay spent, as spending many is rewarded.
+// taken, except gold and diamonds: these stay spent, since players are rewarded for spending many diamonds.
 Amounts OutOf(Player& player, const PKS_ZC_ITEM& item);
 
 }  // namespace practice

@@ -112,7 +112,7 @@ class Writer {
     if (round == 5 && side == m_winner) Line(other, tick + 1, Format("0_{0}_300", Place(other, Stand())));
   }
 
-  // Blows take all of a loser's life, with the last of them, and most of a winner's.
+  // Shares out among this side's blows how much life they take: all of it from a loser, most of it from a winner.
   void ShareOutLife(int side) {
     const std::int64_t life = Who(1 - side).maxHp;
     const std::int64_t taken = side == m_winner ? life : life * (55 + Draw(35)) / 100;

@@ -13,8 +13,8 @@ int WeaponOf(const Player& player);                    // the one in its hand, o
 PKS_ZC_CHARACTER_ENTER DescribeFully(Player& player);  // to the player itself
 PKS_ZC_CHAR_SIMPLE_INFO Describe(Player& player);      // to others
 void TellLooks(Player& player);                        // after a change: to the player and to the others
-// A game that already shows somebody takes over a mount, a costume and a title from that. A new name, face, camp or
-// family comes with the message about a new job, and is drawn when the looks are told again.
+// For a new name, face, camp or family. A game that already shows the player takes only a mount, a costume and a title
+// from TellLooks. This also sends the message about a new job, which has the rest.
 void ShowAnew(Player& player);
 
 }  // namespace practice

@@ -47,8 +47,8 @@ struct NewsPart {
   NewsPart(std::string text) : texts{std::move(text)} {}
   std::vector<std::string> texts;
 };
-// Players in a dungeon, a battle or a ceremony get it afterwards, unless that takes too long: more than a minute, when
-// the news names the minutes until something begins.
+// Players in a dungeon, a battle or a ceremony get it afterwards, if that is within five minutes; or within one,
+// if the news names the minutes until something begins.
 void TellNews(World& world, News what, std::initializer_list<NewsPart> parts = {});
 void TellNews(Instance& place, News what, std::initializer_list<NewsPart> parts = {});  // to those who are there
 

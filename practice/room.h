@@ -9,8 +9,8 @@ Point RoomAmong(World& world, int zone, Point middle, float range, const std::ve
 // The same, for a newcomer among those who stand in the zone, or for one of them.
 Point RoomNear(World& world, int zone, Point middle, float range, const Unit* who = nullptr);
 
-// The space around its body if it stood there. Others count where they are heading. Pets make way for everybody, but
-// only pets make way for pets.
+// The space around its body if it stood there. The others count as being where they are heading. Pets make way for
+// everybody, but only pets make way for pets.
 float GapAt(World& world, int zone, Point place, const Unit& who);
 constexpr float Brush = -0.2f;  // below this, two stand in each other
 inline bool IsCrowded(World& world, const Unit& who) { return GapAt(world, who.zone, who.At(world.now), who) < Brush; }

@@ -15,7 +15,7 @@ class Stream : public std::enable_shared_from_this<Stream> {
 
   // Gets all that has come and isn't used yet; returns how much of it was used now.
   std::function<std::size_t(std::string_view bytes)> received;
-  std::function<void()> lost;  // called when the peer ends the connection, not by Close
+  std::function<void()> lost;  // called when the peer ends the connection or is dropped, but not by Close
 
   void Send(std::string_view bytes);
   void Close();     // at once

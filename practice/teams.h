@@ -18,7 +18,7 @@ struct Party {
   std::set<int> applicants;  // who wait for the captain's answer
   double quietUntil = 0;     // until then the company does nothing about it
   double keptUntil = 0;      // it lasts until then, even with nobody else in it
-  int awaited = 0;           // the member it waits for to set off, once all have been told so
+  int awaited = 0;           // the absent member for whom it waits, once all have been told
   // What a member's game was told of another's life, by the id of the one and the uid of the other.
   std::map<std::pair<int, int>, std::pair<int, int>> toldLife;
 };

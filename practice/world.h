@@ -148,7 +148,7 @@ class World {
   base::RandomSource chance;
   int zonePort = 0;
   int wanderers = 6;                    // in each zone
-  std::string veteransJob = "ShengQS";  // the first job of the account "veteran"
+  std::string veteransJob = "ShengQS";  // the job with which the account "veteran" begins
   double savesEvery = 5;                // seconds
   std::set<std::string> unanswered;     // the requests that should have had an answer and got none
   int payments = 0;                     // that players have made so far

@@ -398,7 +398,8 @@ void HearPayment(std::string_view request, std::uint32_t id, std::string_view) {
                  wasFree ? ", where a tap before was free" : ""));
 }
 
-// Whatever it pays for must be what it hit first. It taps again once at each button; then the player gets on.
+// Whatever it pays for must be what it hit first. It taps on only at the first tap of each button, so that the player
+// can get on later.
 void TapOn(const Target& first) {
   constexpr int Taps = 4, Frames = 5;
   constexpr double HalfASecond = 0.5;

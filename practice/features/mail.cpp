@@ -31,7 +31,7 @@ void PostLetter(Player& to, Letter letter, double daysAgo = 0) {
   Mailbox& box = mailboxes(to);
   box.letters[++box.lastLetter] = {std::move(letter), to.world->Clock().AddDays(-daysAgo)};
 }
-// Items sent for the same reason join that pile, which is kept as long as the latest of them.
+// Items of one type that are sent for the same reason form one pile, which is kept as long as the latest of them.
 PKS_ZC_EMAILITEM PostPile(Player& to, Amount pile, int reason, double daysAgo = 0) {
   auto& piles = mailboxes(to).piles;
   PKS_ZC_EMAILITEM posted{.Uid = to.character->NewUid(),

@@ -62,7 +62,7 @@ void HangNewWall(Player& me, const PKS_CZ_RESET_REDPACKET_WALL&) {
   me.Send(PKS_ZC_RESET_REDPACKET_WALL{.Result = Result::SUCCESS});
 }
 
-// So many packets are open that after today's the veteran may get a new wall.
+// So many packets are open that the veteran can get a new wall after opening a few more today.
 void WallOfVeteran(Player& me) {
   for (const int place : {2, 3, 6, 8, 10, 11, 14, 16, 17, 19, 21, 22, 25, 26, 28})
     walls(me).stars[place] = 1 + place * 3 % 5;

@@ -73,7 +73,7 @@ void CallBack(World& world, Follower& pet) {
     if (record.Uid == pet.record.Uid) TellPet(*owner, record);
 }
 
-// In the open world never a monster that leaves the player alone, even if the player has struck it once.
+// In the open world a monster counts only while it is after the player, who may have struck it just once.
 Unit* FoeOf(World& world, const Player& owner) {
   constexpr float Sight = 8;
   const bool inTheOpen = owner.zone == ZoneId(owner.zone);
@@ -121,7 +121,7 @@ std::vector<Player*> Owners(const World& world) {
   return owners;
 }
 
-// A pet that is left far behind, was replaced, or has recovered from its fall is called back and sent out again.
+// A pet that is left far behind, has grown, or has recovered from its fall is called back and sent out again.
 void LeadPets(World& world) {
   std::vector<Follower*> out = world.In<Follower>(0);
   for (Follower* pet : out)

@@ -328,7 +328,7 @@ void Withdraw(Player& me, const PKS_CZ_UNPUBLISH_TEAM&) {
   TellParty(*me.world, *party, PKS_ZC_UNPUBLISH_TEAM{.result = Done});
 }
 
-// Having found no team in a list, a player is called for help a while later, once.
+// A player who looks at a list and still has no team a while later is called for help, once.
 void ListTeams(Player& me, const PKS_CZ_TEAM_TYPE_LIST& m) {
   World& world = *me.world;
   PKS_ZC_TEAM_TYPE_LIST list{.teamType = m.teamType, .uid = me.Uid()};
@@ -356,7 +356,7 @@ void TellOfNeed(Player& listener, Player& captain) {
   listener.Send(PKS_ZC_NEED_TEAM_HELP{captain.name, captain.level, party.id, party.scene, captain.character->camp});
 }
 
-// If still alone, calls once more. By then somebody may be on the way.
+// A captain who is still alone calls once more. By then somebody may be on the way.
 void NeedHelp(Player& me, const PKS_CZ_NEED_TEAM_HELP& m) {
   constexpr int OnceMore = 2;
   const Party* party = LedBy(me);

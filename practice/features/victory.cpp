@@ -38,7 +38,7 @@ void Turn(Player& me, const PKS_CZ_DUNGEON_LOTTERY& m) {
   Give(me, prize, 1);
 }
 
-// If a game ends before the free card is turned, that comes by mail.
+// A player who leaves before turning the free card gets it by mail.
 void ClearTable(Player& me) {
   if (const Cards& cards = cardsOf(me); cards.turned == 0 && !cards.faceDown.empty())
     SendMail(

@@ -80,9 +80,9 @@ void EnterWorld(Guest& guest, const PKS_CZ_ENTER_WORLD& m) {
   world.characters.Save();
 }
 
-// After a lost connection the game returns with the code of its first entry. It still shows its zone, so it only needs
-// what it has missed, and who is there. If the server itself was restarted, it knows nobody, and lets the game in as at
-// a login.
+// After a lost connection the game returns with the code with which it came in. It still shows its zone, so it only
+// needs what it has missed, and who is there. If the server itself was restarted, it knows nobody, and lets the game in
+// as at a login.
 void ComeBack(Guest& guest, const PKS_CZ_OFFLINE_LOGIN& m) {
   World& world = *guest.world;
   const auto character = world.characters.Find(m.uid);

@@ -18,7 +18,7 @@ void Hunt(const std::string& from) {
   int second = 0;
   while (second < Longest && Coins(CurrenciesType::Exp) == experience && Level() == level) Wait(1), ++second;
   if (second == Longest) Mistake("自动 slays nobody " + from);
-  Wait(1);  // an earlier tap would make it a double one
+  Wait(1);  // sooner, the two taps would count as a double tap
   Tap("Toggle_AutoHunt");
 }
 

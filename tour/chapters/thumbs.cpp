@@ -147,7 +147,7 @@ void RunFromARival() {
 
 // --- the story's dungeons
 
-// Runs at what closes the way to the next room until the monsters of this one are dead.
+// The barrier closes the way to the next room until the monsters of this one are dead.
 void RunAgainstTheBarrier() {
   const auto& area = MapManager::LimitList[0];
   RunAgainst((area.LeftDown + area.RightUp) * 0.5f);

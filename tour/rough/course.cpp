@@ -252,7 +252,8 @@ void Disturb() {
   throw Lost("it has logged out");  // what the step holds of the server may be gone
 }
 
-// If its own tapping thumb has led the player astray, it tries the step once more with care.
+// If its own tapping thumb has led the player astray, it tries the step once more: the thumb doesn't tap on at the same
+// buttons again.
 static bool WalksAgain(const Step& step) {
   if (TheStage().options.mishap != Mishap::Drumming || !ServersRun()) return false;
   g_misses = 0;
