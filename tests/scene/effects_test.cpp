@@ -10,6 +10,7 @@
 #include "engine/widgets/label.h"
 #include "engine/world/animator.h"
 #include "hud/vek_gauage_bar.h"
+#include "player/joystick.h"
 #include "player/neighborhood.h"
 #include "scene/eff.h"
 #include "scene/effect.h"
@@ -126,6 +127,26 @@ TEST(Effects, FlyToTheTargetAndStayWithIt) {
   EXPECT_NEAR(Distance(bolt->GetPosition(), slime.object->Position() + Vector3(0, 1, 0)), 0, 0.01f);
   EXPECT_EQ(bolt->object->Parent(), slime.object);
   EXPECT_EQ(EFF::Effect2(&me, "AtTarget")->object->Parent(), slime.object);
+}
+
+TEST(Effects, OfASkillAppearWhereItsCasterAims) {
+  Effects zone;
+  zone.Table(
+      "<idspace id='Skill'><r id='9001' Start='Position' AnimationName='None' CastingTime='0.5' Effect_Type='1' "
+      "Effect_Caster='Common/Fire' Effect_Caster2='None' Effect_Missile='None'/></idspace>");
+  const auto casts = [&](int caster) {
+    zone.Receive(PKS_ZC_CHARACTER_SKILL{.attacker_id = caster,
+                                        .skill_id = 9001,
+                                        .type = PKS_ZC_CHARACTER_SKILL::RESULT_TYPE::COOLDOWN_SKILL,
+                                        .PosX = 4,
+                                        .PosY = 2});
+    const Vector3 place = Scene::Find("Fire(Clone)")->Position();
+    zone.Pass(0.6f);
+    return place;
+  };
+  PLAYER::input_point = {9, 0, 9};
+  EXPECT_EQ(casts(8), Vector3(4, 0, 2));
+  EXPECT_EQ(casts(zone.Me), Vector3(9, 0, 9));
 }
 
 TEST(Effects, AFollowUpStartsWhereTheFirstOneWas) {
