@@ -87,6 +87,9 @@ TEST_F(Scrolling, GridsAndTablesPlaceWhatIsSwitchedOn) {
   grid->pivot = GridPivot::Centre;
   grid->Reposition();
   EXPECT_EQ(Cell(0)->LocalPosition(), Vector3(-50, 50, 0));
+  EXPECT_EQ(grid->Lines(5), 3);
+  grid->perLine = 0;
+  EXPECT_EQ(grid->Lines(5), 1) << "there is no limit";
 
   auto table = grid->object->Add<Table>();
   table->columns = 2;
