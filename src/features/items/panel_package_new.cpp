@@ -199,8 +199,7 @@ void Panel_PackageNew::InitPackageItems() {
     cell.Init(card, std::find(better.begin(), better.end(), card->uid) != better.end(), true, true);
     cell.EnableDrag();
   });
-  int columns = packageGrid->perLine, cells = packageGrid->object->ChildCount();
-  int rows = (cells + columns - 1) / columns;
+  int rows = packageGrid->Lines(packageGrid->object->ChildCount());
   mSprites["SVBg"]->SetHeight(std::max(originSVBgHeight, rows * static_cast<int>(packageGrid->cellHeight)));
 }
 

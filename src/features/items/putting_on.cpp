@@ -64,7 +64,7 @@ Routine Panel_PackageNew::CreateReplica(Shared<Share::CardInfo> equip, Ref<Objec
   replica->SetActive(false);
 
   auto view = scrollView->object->Get<DrawPanel>();
-  int row = cell->Index() / packageGrid->perLine;
+  int row = packageGrid->Lines(cell->Index() + 1) - 1;
   int shown = static_cast<int>(view->Clip().w / packageGrid->cellHeight);
   if (row >= shown) {
     ResetScollView();
