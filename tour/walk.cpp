@@ -56,7 +56,7 @@ bool Try(const std::string& name, const std::function<void()>& walk) {
 // However a chapter ends, the player must be able to play on.
 void CheckTheEnd() {
   if (IsQuitting()) return;
-  Expect("the wait indicator is gone", [] { return !Sees("Panel_Wait"); });
+  Expect("the wait sign is gone", [] { return !Sees("Panel_Wait"); });
   Expect("time runs as usual", [] { return Time::Scale() == 1; });
   Expect("the touches are free, or the guide has them", [] {
     return EventCamera::All().front()->eventMask & 1 << Layer::UI || CanTap("Panel_GuideMask/Sprite_Skip");

@@ -16,7 +16,7 @@ static void BackToLogin() {
   GameManager::ChangeScene("Login");
 }
 
-// The waiting sign disappears after a while. A local battle goes on, and needs no sign until it is won.
+// The wait sign disappears after a while. A local battle goes on, and needs no sign until it is won.
 bool ShowWaiting() {
   const bool playsOn = ServerEntry::inst().IsStart && !PLAYER::AwaitsVerdict();
   const bool isNew = !playsOn && !UI::IsWaiting();

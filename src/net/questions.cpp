@@ -50,7 +50,7 @@ struct Question {
   float hold;                   // seconds in which it isn't repeated, unless isPassed
   std::vector<std::unique_ptr<Memory>> subjects;  // the things that it concerns
   bool isPassed = false;                          // the server has gone on without answering
-  bool hasSign = false;                           // a waiting sign is shown for it
+  bool hasSign = false;                           // a wait sign is shown for it
   bool isLeft = false;
   double begun = RealNow();  // when the player began to wait, in real time
   long frame = engine::Time::FrameCount();

@@ -105,7 +105,7 @@ void CalmDown() {
   constexpr float LongestWait = 270;  // for so long the game tries to get a lost connection back
   const std::pair<const char*, bool (*)()> needs[] = {
       {"the curtain stays", [] { return !(Sees("Panel_Loading") || Sees("Panel_Fade")) || SaysWhyNot(); }},
-      {"the wait indicator stays", [] { return !UI::IsWaiting(); }},
+      {"the wait sign stays", [] { return !UI::IsWaiting(); }},
       {"the touches stay locked", TouchesAreFree},
       {"time stays slow", [] { return Time::Scale() == 1; }}};
   for (const auto& [what, isMet] : needs) Demand(what, [&] { WaitUntil("its end", isMet, LongestWait); });

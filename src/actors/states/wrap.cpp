@@ -18,7 +18,7 @@ namespace {
 
 // Teleporting: out of one place (WrapInfo Start) and into another (Process).
 class State_Wrap final : public IFsm {
-  static constexpr float kPatience = 5;  // seconds, as long as the wait indicator turns
+  static constexpr float kPatience = 5;  // seconds, as long as the wait sign turns
   UI::TouchLock m_lock;                  // while the player's character is on its way
   std::optional<float> m_askedAt;
 
