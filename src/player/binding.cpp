@@ -51,7 +51,10 @@ void BindNature(const PKS_ZC_NATURELIST& msg) {
     auto actor = CharacterManager::GetActor(info->id);
     if (info->hp < 1 && actor) actor->ChangeState(CharacterState::DEAD, false);
   }
-  if (info->uid == PLAYER::current_character_uid) return PLAYER::BindExp();
+  if (info->uid == PLAYER::current_character_uid) {
+    if (auto hud = UI::Hud()) hud->Invalidate_PlayerHud();
+    return PLAYER::BindExp();
+  }
   auto player = PLAYER::CurrentActor();
   auto target = player ? player->TargetActor() : nullptr;
   if (target && target->Info->uid == info->uid) PLAYER::ReflushTargetHud();

@@ -57,6 +57,12 @@ TEST(Hud, ShowsWhoThePlayerIs) {
   world.Frame();
   EXPECT_EQ(world.Text("Label_hp"), "1200/1200");
 
+  const int health = static_cast<int>(NatureType::CAL_HP), most = static_cast<int>(NatureType::PRO_MAX_HP);
+  world.Receive(PKS_ZC_NATURELIST{.InstanceId = Zone::Me,
+                                  .list = {{.key = health, .value = 1400}, {.key = most, .value = 1500}}});
+  world.Frame();
+  EXPECT_EQ(world.Text("Label_hp"), "1400/1500");
+
   world.Receive(PKS_ZC_Currencies{.Currencies = {{.CoinNum = static_cast<int>(CurrenciesType::Exp), .Count = 1}}});
   const int quarter = PLAYER::exp_min + (PLAYER::exp_max - PLAYER::exp_min) / 4;
   world.Receive(
